@@ -87,9 +87,9 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
         const int count = referee.countDucks(kind);
         const int won = referee.countCollectedDucks(kind), lost = referee.countLostDucks(kind);
         for (int i = 0; i < count && int(slots.size()) < kMostDucks; ++i)
-            slots.push_back({kind, mDemands.noDuck     ? (i < count - won ? Asleep : Lost)
-                                   : i < won           ? Won
+            slots.push_back({kind, i < won             ? Won
                                    : i >= count - lost ? Lost
+                                   : mDemands.noDuck   ? Asleep
                                                        : Empty});
     }
     if (mStage.world->getRules().isMelody)   // a melody's notes are shown in their order

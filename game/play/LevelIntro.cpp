@@ -27,7 +27,6 @@ constexpr float kSwapSeconds = 4;
 
 enum Sounds { kDuckPops = 420, kMark = 510, kFlash = 512, kTurn = 513, kNewGuest = 520 };
 constexpr int kPopNotes = 3;
-constexpr int kHand = 291;
 
 void playSound(int group) { Tessaro::SoundManager::getInstancePtr()->playSound(group); }
 
@@ -168,7 +167,7 @@ void LevelIntro::_showChallenge() {
         _wait(1);
         return _markForbidden(false);
     case kVacuumFinger:
-        return _showTool();
+        return mPull.play();
     case kGoalSwap:
         return _swapGoal();
     case kFerraChallenge:
@@ -239,26 +238,6 @@ void LevelIntro::_turnOver() {
     });
     _fadeVeil(1, 0, 0.8f);
     _then([this] { mSpecialDucks.play(false); });   // in the rebuilt level
-}
-
-// Shows a hand that uses the special tool of this challenge.
-void LevelIntro::_showTool() {
-    const auto fadeHand = [this](float from, float to, float seconds) {
-        mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, [=, this](float t) {
-            if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand)) {
-                hand->setVisible(t < 1 || to > 0);
-                hand->setOpacity(from + (to - from) * t);
-            }
-        });
-    };
-    if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand))
-        hand->setLocalPosition(mStage.camera.camera().worldToScreen(_focus()) + hand->getScaledSize() / 2);
-    fadeHand(0, 1, 0.5f);
-    _then([this] { mStage.world->introEffects().setInvisibleFinger(true); });
-    _wait(1.5f);
-    _then([this] { mStage.world->introEffects().setInvisibleFinger(false); });
-    fadeHand(1, 0, 0.25f);
-    _wait(0.75f);
 }
 
 // Replaces the friend of the level by the friend of the challenge.

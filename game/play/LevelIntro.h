@@ -2,6 +2,7 @@
 
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
+#include "game/play/PullLesson.h"
 #include "game/play/SpecialDuckEntrance.h"
 #include "game/play/TuneLesson.h"
 
@@ -17,7 +18,8 @@ class LevelIntro {
 public:
     // `rebuildLevel` is called during the presentation if the challenge turns the level upside-down.
     LevelIntro(Stage& stage, std::function<void()> rebuildLevel)
-        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage) {}
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage),
+          mPull(stage) {}
 
     void prepare();   // sets up what is visible before start()
     void start();
@@ -37,7 +39,6 @@ private:
     void _turnOver();
     void _markForbidden(bool withCamera);
     void _showWanted();
-    void _showTool();
     void _swapGoal();
     void _finish();
 
@@ -50,6 +51,7 @@ private:
     std::function<void()> mRebuildLevel;
     SpecialDuckEntrance mSpecialDucks;
     TuneLesson mTune;
+    PullLesson mPull;
     bool mIsRunning = false;
     float mVeil = 0;
 };

@@ -90,7 +90,7 @@ struct World::Helpers {
     FingerTools tools{level, fingers, reactions};
     GroundEffects groundEffects{level, challenges, outlook.fates()};
     LevelPowerups powerups{level.objects, placement, level.sounds};
-    IntroEffects introEffects{level, fingers};
+    IntroEffects introEffects{level};
     DuckReactions duckReactions{level, introEffects, reactions, powerups};
     FriendMood friendMood{level, challenges, fingers, outlook};
     FriendGulps friendGulps{level.character()};

@@ -5,14 +5,12 @@
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "game/world/LevelParts.h"
-#include "game/world/fingers/LevelFingers.h"
 
 namespace Fluvo {
 
 namespace {
 
 constexpr float kFarFromFriend = 38.89f / 2.8f;   // units; nearer to the friend, rock stays as it is
-constexpr int kInvisibleFinger = 0;
 
 const Puff kRockDust[] = {{.picture = kCutRockSteam,
                            .pictures = 3,
@@ -35,8 +33,6 @@ const Puff kRockDust[] = {{.picture = kCutRockSteam,
 Vector2 towards(float angle) { return {Tessaro::cosine(angle), Tessaro::sine(angle)}; }
 
 }
-
-IntroEffects::IntroEffects(LevelParts& level, LevelFingers& fingers) : mLevel(level), mFingers(fingers) {}
 
 void IntroEffects::spawnRingBurst(Vector2 centre, float scale) {
     for (int i = 0; i < 8; ++i) {
@@ -153,11 +149,21 @@ void IntroEffects::_sweepNextRow() {
 
 void IntroEffects::convertFarRock() { mLevel.ground.soil.convertFarRock(mLevel.focus, kFarFromFriend); }
 
-void IntroEffects::setInvisibleFinger(bool isDown) {
-    if (isDown)
-        mFingers.setTool(kInvisibleFinger, mLevel.focus);
-    else
-        mFingers.dropTool(kInvisibleFinger);
+void IntroEffects::followHand(FluidType kind, Vector2 hand) {
+    constexpr float kNear = 1, kFar = 5, kSeconds = 0.5f;
+    constexpr int kPictures = 4;
+    Tessaro::Random& chance = Tessaro::Chance::show();
+    for (int i = 0; i < kPictures; ++i) {
+        const Vector2 way = towards(chance.between(0, 2 * Tessaro::kPi)) * chance.between(kNear, kFar);
+        const float size = kind == kSteam ? chance.between(3, 5) : 1.6f;
+        Tessaro::Particle* picture =
+            mLevel.effects.spawn(LevelEffects::InFront, sprayOf(kind), hand + way,
+                                 way * (-1 / (kSeconds * Tessaro::Particle::kRate)), size, kSeconds);
+        if (!picture)
+            return;
+        picture->endSize = picture->size;
+        picture->fadeInTime = picture->fadeOutTime = kSeconds / 3;
+    }
 }
 
 void IntroEffects::update(float dt) { mTimeline.step(dt); }

@@ -2,18 +2,18 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/core/Vector2.h"
+#include "game/data/Kinds.h"
 
 namespace Fluvo {
 
 using Tessaro::Vector2;
 
-class LevelFingers;
 struct LevelParts;
 
 // Effects that the gameplay screen starts in a level, mostly to explain a challenge before play.
 class IntroEffects {
 public:
-    IntroEffects(LevelParts& level, LevelFingers& fingers);
+    explicit IntroEffects(LevelParts& level) : mLevel(level) {}
 
     void spawnRingBurst(Vector2 centre, float scale);
     void wrapInClouds(Vector2 centre);   // hides a friend while another one moves in
@@ -28,8 +28,7 @@ public:
     void startRowSweep();
     void convertFarRock();
 
-    // An invisible finger uses the challenge's tool at the friend.
-    void setInvisibleFinger(bool isDown);
+    void followHand(FluidType kind, Vector2 hand);   // some fluid flies to a hand that pulls it
 
     void update(float dt);   // call it once per frame
 
@@ -40,7 +39,6 @@ private:
     template <class F> void _forEachSwapped(F&& f);
 
     LevelParts& mLevel;
-    LevelFingers& mFingers;
     Tessaro::ActionTimeline mTimeline{kTracks};
     int mRow = 0;
 };

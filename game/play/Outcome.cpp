@@ -168,6 +168,16 @@ void Outcome::keepFeats() {
                                      .overflow = mStage.world->challenges().goalOverflow()});
 }
 
+// Empty: the level has no big duck.
+std::optional<bool> Outcome::_isBigDuckWon() const {
+    const LevelChallenges& referee = mStage.world->challenges();
+    constexpr int kFirst = 3 * StarSeed::Mega;   // the first category of big ducks
+    for (const int category : {kFirst, kFirst + 1, kFirst + 2})
+        if (referee.countDucks(category) > 0)
+            return referee.countCollectedDucks(category) > 0;
+    return {};
+}
+
 LevelResult Outcome::describe() const {
     const Attempt& attempt = mStage.attempt;
     const LevelDescription& level = attempt.level();
@@ -190,6 +200,8 @@ LevelResult Outcome::describe() const {
                           .isBonus = rules.isBonus};
     if (level.type == kChallengeLevel && level.challenge == kDuckSwap)
         result.duckKind = rules.duckCategory.value_or(kGubbo);
+    if (level.type == kNormalLevel && !level.isMystery())
+        result.isBigDuckWon = _isBigDuckWon();
     return result;
 }
 

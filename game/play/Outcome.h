@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 namespace Fluvo {
 
 struct LevelResult;
@@ -29,6 +31,7 @@ private:
     void _playFriend(const char* group) const;
     const char* _getSorrow() const;
     int _countDucks() const;
+    std::optional<bool> _isBigDuckWon() const;
     bool _isDuckDrinking(float dt);
 
     Stage& mStage;

@@ -93,6 +93,7 @@ struct LevelResult {
     LevelType type = kNormalLevel;
     Character character = kGubbo;
     std::optional<Character> duckKind = {};   // whose ducks appear; empty: those of `character`
+    std::optional<bool> isBigDuckWon = {};    // empty: there is none among the level's ducks
     int guest = 0;                            // in a mystery level: its duck, a StarSeed::Kind
     int collectible = -1;                     // the lost thing that was found; -1: none
     bool isBonus = false;
@@ -108,6 +109,7 @@ struct LevelResult {
         field("LevelType", type);
         field("Storyline", character);
         field("SwappedDucksFor", duckKind);
+        field("BigDuck", isBigDuckWon);
         field("StarType", guest);
         field("CollectibleID", collectible);
         field("IsBonus", isBonus);

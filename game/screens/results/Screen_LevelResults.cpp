@@ -37,7 +37,7 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-// The widgets that show the ducks: three, six after a duck rush, one strange duck, or ten ducklings.
+// The widgets that show the ducks.
 struct DuckPlaces {
     int group, firstDuck, slots;
     float interval = 0.3f;   // seconds between two ducks
@@ -46,8 +46,22 @@ struct DuckPlaces {
 
 namespace {
 
-constexpr DuckPlaces kDucks = {70, 73, 3}, kRushDucks = {80, 86, 6}, kStrangeDuck = {130, 131, 1, 0.75f},
-                     kBabies = {100, 110, 10, 0.1f, 450}, kTraveller = {140, 141, 1, 0.45f};
+constexpr DuckPlaces kDucks = {70, 73, 3}, kDucksWithBigOne = {150, 151, 3}, kRushDucks = {80, 86, 6},
+                     kTenDucks = {100, 110, 10, 0.1f, 450}, kStrangeDuck = {130, 131, 1, 0.75f},
+                     kTraveller = {140, 141, 1, 0.45f};
+
+const DuckPlaces& findPlaces(const LevelResult& result) {
+    if (result.level.version == LevelVersion::Mystery)
+        return result.guest == StarSeed::Baby        ? kTenDucks
+               : result.guest == StarSeed::Traveller ? kTraveller
+                                                     : kStrangeDuck;
+    if (result.type == kDuckRush)
+        return kRushDucks;
+    const auto level = GameSettings::findLevel(result.level.id);
+    return result.isBigDuckWon.has_value()                ? kDucksWithBigOne
+           : level && level->ducksPossible > kDucks.slots ? kTenDucks
+                                                          : kDucks;
+}
 
 enum Widgets {
     kTowel = 2,
@@ -110,7 +124,7 @@ SharedPtr<Texture> picture(const std::string& path) { return TextureManager::get
 }
 
 Screen_LevelResults::Screen_LevelResults()
-    : WidgetScreen(kScreenLevelResults), MessageReceiver(kGameMessages) {}
+    : WidgetScreen(kScreenLevelResults), MessageReceiver(kGameMessages), mPlaces(&kDucks) {}
 
 void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
     const auto result = fromProperties<LevelResult>(properties);
@@ -118,11 +132,12 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
         return Character(std::clamp(int(character), 0, kCharacterCount - 1));
     };
     mLevel = result.level;
-    mDucks = result.ducks;
+    mPlaces = &findPlaces(result);
+    mDucks = std::clamp(result.ducks, 0, mPlaces->slots);
+    mHasBigDuck = result.isBigDuckWon.value_or(false);
     mScore = result.timePoints + result.duckPoints + result.overflowPoints;
     mLevelType = result.type;
     mFriend = known(result.character);
-    mGuest = result.guest;
     mFoundThing = result.collectible;
     mDuckKind = known(result.duckKind.value_or(mFriend));
 }
@@ -226,7 +241,7 @@ void Screen_LevelResults::_showFriends() {
     if (mLevel.version == LevelVersion::Mystery || !level)
         return;
     const std::string& played = mLevel.version == LevelVersion::Expert ? level->expertModeLevelID : level->id;
-    if (mFriends.build(played, _placesOfDucks().slots, mSecondsToButtons))
+    if (mFriends.build(played, mPlaces->slots, mSecondsToButtons))
         mWidgets.neededWidget(kTowel).translate({0, kRoomForFriends});
 }
 
@@ -258,7 +273,7 @@ void Screen_LevelResults::_showRoom() {
 
 void Screen_LevelResults::_showButtons() {
     using Again = ResultButtons::Again;
-    const bool hasLeftDucks = mDucks > 0 && mDucks < _placesOfDucks().slots;
+    const bool hasLeftDucks = mDucks > 0 && mDucks < mPlaces->slots;
     mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
 }
 
@@ -277,14 +292,8 @@ SharedPtr<Texture> Screen_LevelResults::_findDareSign() const {
     return picture(GameSettings::getChallengeIcon(challengeTypeFromNameKey(dare->shortDescription)));
 }
 
-const DuckPlaces& Screen_LevelResults::_placesOfDucks() const {
-    if (mLevel.version != LevelVersion::Mystery)
-        return mLevelType == kDuckRush ? kRushDucks : kDucks;
-    return mGuest == StarSeed::Baby ? kBabies : mGuest == StarSeed::Traveller ? kTraveller : kStrangeDuck;
-}
-
 float Screen_LevelResults::_secondsToLastDuck() const {
-    return kFirstDuck + float(mDucks) * _placesOfDucks().interval;
+    return kFirstDuck + float(mDucks) * mPlaces->interval;
 }
 
 // The card doesn't tell which duck it is for until it is full.
@@ -313,9 +322,8 @@ void Screen_LevelResults::_showCard() {
 }
 
 void Screen_LevelResults::_dropDucks() {
-    const DuckPlaces& row = _placesOfDucks();
+    const DuckPlaces& row = *mPlaces;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(row.group));
-    mDucks = std::clamp(mDucks, 0, row.slots);
     const SharedPtr<Texture> full = picture(mLevel.version == LevelVersion::Expert
                                                 ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
                                                 : kFriends[mDuckKind].duck);
@@ -326,11 +334,12 @@ void Screen_LevelResults::_dropDucks() {
         Widget& duck = mWidgets.neededWidget(row.firstDuck + i);
         duck.setTexture(0, full);
         duck.setVisible(false);
-        if (i >= mDucks)
-            continue;
-        mTimeline.add<Action_DelayedCallback>(0, i == 0 ? kFirstDuck : row.interval, [this, &duck, &row, i] {
+    }
+    for (int i = 0; i < mDucks; ++i) {
+        const int place = mHasBigDuck && i == mDucks - 1 ? row.slots - 1 : i;   // the big duck comes last
+        mTimeline.add<Action_DelayedCallback>(0, i == 0 ? kFirstDuck : row.interval, [this, &row, i, place] {
             SoundManager::getInstancePtr()->playSound(row.sound + i);
-            mWidgets.getActions().play("Drop" + std::to_string(duck.getWidgetNameAsInt()));
+            mWidgets.getActions().play("Drop" + std::to_string(row.firstDuck + place));
         });
     }
 }

@@ -20,6 +20,7 @@ class SkeletonActor;
 namespace Fluvo {
 
 struct DuckPlaces;
+struct LevelResult;
 
 // Shown after a win, with the level's friend, the ducks that were won, and the score. From here, the player
 // goes to the map, plays the level again, or plays its challenge.
@@ -45,7 +46,6 @@ private:
     void _showButtons();
     bool _hasStamp() const;
     Tessaro::SharedPtr<Tessaro::Texture> _findDareSign() const;
-    const DuckPlaces& _placesOfDucks() const;
     float _secondsToLastDuck() const;
     void _dropDucks();
     void _showCard();   // the stamp card, after a mystery level
@@ -66,9 +66,10 @@ private:
 
     LevelChoice mLevel;
     int mDucks = 0;
+    const DuckPlaces* mPlaces;
+    bool mHasBigDuck = false;   // a big duck was won beside others
     int mScore = 0;
     LevelType mLevelType = kNormalLevel;
-    int mGuest = 0;   // in a mystery level: its duck, a StarSeed::Kind
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // whose ducks are shown: mFriend's, unless a challenge swaps them
     int mFoundThing = -1;           // id of a collectible; -1: none

@@ -79,7 +79,7 @@ constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};   // scale of a location's pictu
 constexpr int kJoySound = 430;        // of the first friend; the others have the next sounds
 constexpr float kFirstDuck = 0.15f;   // seconds until the first duck drops
 constexpr float kSecondsToButtons = 1.1f, kSecondsForDuck = 0.3f;
-constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f;
+constexpr float kPointsPerSecond = 500, kLongestCount = 1.5f, kSecondsToReadScore = 0.8f;
 constexpr int kTickSound = 145;
 constexpr float kSecondsBetweenTicks = 0.08f;
 
@@ -148,16 +148,20 @@ void Screen_LevelResults::enter() {
     startMusic();
     if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
         return;
+    _queueFoundThing();
+    _queueNewPlace();
+    const float secondsToScore = _secondsToLastDuck() + 0.25f;
     mSecondsToButtons = kSecondsToButtons + float(mDucks) * kSecondsForDuck;
+    if (!mNews.empty())   // it covers the score, so it waits until players have read that
+        mSecondsToButtons = std::max(mSecondsToButtons, secondsToScore + float(mScore) / _pointsPerSecond() +
+                                                            kSecondsToReadScore);
     _showFriends();
     _showRoom();
     _showButtons();
     mButtons.fade(mSecondsToButtons);
     _dropDucks();
-    mTimeline.add<Action_DelayedCallback>(1, _secondsToLastDuck() + 0.25f, [this] { _countScore(); });
+    mTimeline.add<Action_DelayedCallback>(1, secondsToScore, [this] { _countScore(); });
     _showCard();
-    _queueFoundThing();
-    _queueNewPlace();
     mTimeline.add<Action_DelayedCallback>(2, mSecondsToButtons, [this] { _tellNews(); });
     _offerAds();
 }
@@ -173,8 +177,12 @@ void Screen_LevelResults::_offerAds() const {
 void Screen_LevelResults::_countScore() {
     if (auto* counter = mWidgets.getWidget<Widget_ScoreCounter>(kScore)) {
         counter->setValue(0);
-        counter->countTo(mScore, std::max(kPointsPerSecond, float(mScore) / kLongestCount));
+        counter->countTo(mScore, _pointsPerSecond());
     }
+}
+
+float Screen_LevelResults::_pointsPerSecond() const {
+    return std::max(kPointsPerSecond, float(mScore) / kLongestCount);
 }
 
 void Screen_LevelResults::_tick(float dt) {

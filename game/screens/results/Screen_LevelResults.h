@@ -50,6 +50,7 @@ private:
     void _dropDucks();
     void _showCard();   // the stamp card, after a mystery level
     void _countScore();
+    float _pointsPerSecond() const;   // how fast the score rises
     void _tick(float dt);
     void _queueFoundThing();
     void _queueNewPlace();

@@ -74,6 +74,7 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         EXPECT_TRUE(isLevelUnlocked("s_side_trip"));
         EXPECT_EQ(getLevelDucksCollected("s_new_beginnings"), 3);
         EXPECT_EQ(DataTableManager::getInstance()->getTotalDucksCollected(), 3);
+        EXPECT_EQ(getPlayerValue("NumDucksCollected").asInt(), 3);
         EXPECT_EQ(getPlayerText("O'Brien"), "; DROP TABLE Progress");
         energySystem().spendEnergy(3);
         resetProgress();
@@ -500,6 +501,9 @@ TEST(Player, KeepsProgressThoughTheFileBelongsToAnotherUser) {
             TestTables tables;
             ProgressStore store(path);
             winLevel("s_side_trip", {.ducks = 3});
+            store.endFrame();
+            // Files of early versions lack this table.
+            Tessaro::DatabaseManager::executeQuery(kPlayerTables, "DROP TABLE CommandURI");
         }
         std::filesystem::permissions(path, std::filesystem::perms(rights));
         if (isAdministrator) {
@@ -840,6 +844,7 @@ TEST_F(Energy, IsOnlyNeededForWhatHasAPrice) {
         EXPECT_EQ(canPay(level, Try::Further), price == 0);
         EXPECT_FALSE(canPay(level, Try::First));
     }
+    EXPECT_TRUE(canPay({.id = "s_ten_in_a_row", .from = LevelOrigin::Gift}, Try::First));
 }
 
 TEST_F(Energy, AClockSetBackDoesNoHarm) {

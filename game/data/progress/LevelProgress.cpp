@@ -207,6 +207,7 @@ void setFurthestNormalLevel(const std::string& levelID) {
 
 void tellDucksChanged() {
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGateMessages, Messages::kDucksChanged);
+    setPlayerValue("NumDucksCollected", tables().getTotalDucksCollected());
 }
 
 bool isCollectibleUnlocked(int id) { return tables().getCollectibleRow(id).getColumn("Unlocked").asBool(); }

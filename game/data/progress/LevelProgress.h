@@ -88,7 +88,7 @@ std::string getLastPlayedLevel();
 void setLastPlayedLevel(const std::string& levelID);
 void setFurthestNormalLevel(const std::string& levelID);
 
-void tellDucksChanged();   // gates may open now
+void tellDucksChanged();   // gates may open now; also saves the total
 
 bool isCollectibleUnlocked(int collectibleID);
 void unlockCollectible(int collectibleID);

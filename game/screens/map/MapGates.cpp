@@ -38,8 +38,8 @@ Vector2 MapGates::placeOf(const Gate& gate) const { return gate.getMapPosition()
 
 // Hides the sign to the next location while there is a door in front of it, since the door is too small to
 // cover the sign.
-void MapGates::_showSign(const Gate& gate, bool isDoorGone) const {
-    if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation); sign && !gate.isMiniGate())
+void MapGates::_showSign(bool isDoorGone) const {
+    if (Widget* sign = mGround.getWidgets().getWidget(Decorations::kNextLocation))
         sign->setVisible(isDoorGone && MapLocation::isOpen(mLocation.next()));
 }
 
@@ -66,8 +66,8 @@ void MapGates::build() {
         mGateIds[id] = gate->getGateId();
         if (mLocation.isEdited)
             door->setOpacity(kEditedOpacity);
-        else
-            _showSign(*gate, false);
+        else if (!gate->isMiniGate())
+            _showSign(false);
         id += kIdsPerGate;
     }
 }
@@ -122,10 +122,8 @@ SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {
             opening->addAction(flight);
         }
         opening->add<Action_Bounce>(*door, kOpeningSeconds / 2);
-        opening->add<Action_Callback>([this, gateId = gateId] {   // the gates may have been reloaded
-            if (const Gate* opened = GateManager::getInstancePtr()->getGate(gateId))
-                _showSign(*opened, true);
-        });
+        if (!gate.isMiniGate())
+            opening->add<Action_Callback>([this] { _showSign(true); });
         opening->add<Action_WidgetFadeOut>(*door, kOpeningSeconds / 2);
     }
     return opening;

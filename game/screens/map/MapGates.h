@@ -36,7 +36,7 @@ public:
     Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);
 
 private:
-    void _showSign(const Gate& gate, bool isDoorGone) const;
+    void _showSign(bool isDoorGone) const;
 
     MapGround& mGround;
     const MapLocation& mLocation;

@@ -26,7 +26,7 @@ enum Widgets {
     kTabPlain = 300,
     kTabChosen = 301,
     kTabTemplate = 700,
-    kTabDrop = 750,
+    kTabMark = 750,
     kUp = 800,
     kDown = 850,
     kContent = 900,
@@ -165,7 +165,7 @@ int ShelvesScreen::_addNiche(Tab& tab, const ShelfItem& item, int id, int row, i
     if (item.isNew) {
         if (const int veil = kVeil * (column + 1); mWidgets.getWidget(veil))
             _copy(tab, veil, veil + id, row);
-        _copy(tab, kDrop, kDrop + id, row)
+        _copy(tab, kNewMark, kNewMark + id, row)
             ->translate(
                 {niche->getLocalPosition2D().x - mWidgets.neededWidget(kNiche).getLocalPosition2D().x, 0});
     }
@@ -203,10 +203,10 @@ void ShelvesScreen::arrangeTabs(int current) {
         button->translate({x, 0});
         button->setVisible(true);
         mWidgets.addWidget(std::move(button), model.getPriority(), *model.getParent());
-        auto drop = mWidgets.neededWidget(kTabDrop).clone(kTabDrop + 1 + i);
-        drop->translate({x + size.x / 2, 0});
-        drop->setVisible(std::ranges::any_of(mTabs[i].items, &ShelfItem::isNew));
-        mWidgets.addWidget(std::move(drop), 1, *model.getParent());
+        auto mark = mWidgets.neededWidget(kTabMark).clone(kTabMark + 1 + i);
+        mark->translate({x + size.x / 2, 0});
+        mark->setVisible(std::ranges::any_of(mTabs[i].items, &ShelfItem::isNew));
+        mWidgets.addWidget(std::move(mark), 1, *model.getParent());
     }
     _select(std::clamp(current, 0, std::max(getTabCount() - 1, 0)));
 }
@@ -227,7 +227,7 @@ void ShelvesScreen::_select(int tab) {
                 _build(i);
                 tabBuilt(i);
             }
-            mWidgets.neededWidget(kTabDrop + 1 + i).setVisible(false);
+            mWidgets.neededWidget(kTabMark + 1 + i).setVisible(false);
         }
         if (mTabs[i].group) {
             mTabs[i].group->setVisible(i == tab);
@@ -286,7 +286,7 @@ void ShelvesScreen::bounce(Widget& widget) {
 }
 
 void ShelvesScreen::removeNewMark(int tab, const ShelfItem& item) {
-    mWidgets.removeWidget(mWidgets.getWidget(kDrop + tab * kIdsOfATab + 1 + item.id));
+    mWidgets.removeWidget(mWidgets.getWidget(kNewMark + tab * kIdsOfATab + 1 + item.id));
 }
 
 // Frame
@@ -323,7 +323,7 @@ void ShelvesScreen::buttonPressed(int id) {
         return ScreenSettings::goPopup(id == kAwardsSign ? kScreenAchievements : kScreenStampCard);
     if (id == kUp || id == kDown)
         return _turnPage(id == kUp ? -1 : 1);
-    if (id > kTabTemplate && id < kTabDrop) {
+    if (id > kTabTemplate && id < kTabMark) {
         if (getTabCount() > 1)
             _select(id - kTabTemplate - 1);
         return;
@@ -342,7 +342,7 @@ void ShelvesScreen::buttonPressed(int id) {
 
 void ShelvesScreen::playWidgetSound(Widget& widget, WidgetFingerEvent event) {
     const int id = widget.getWidgetNameAsInt();
-    const bool isLonelyTab = getTabCount() == 1 && id > kTabTemplate && id < kTabDrop;
+    const bool isLonelyTab = getTabCount() == 1 && id > kTabTemplate && id < kTabMark;
     if (!isLonelyTab)
         WidgetScreen::playWidgetSound(widget, event);
 }

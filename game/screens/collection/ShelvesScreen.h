@@ -33,7 +33,7 @@ protected:
         kShadow = 1500,
         kNiche = 2000,
         kDrawer = 5000,
-        kDrop = 6000,
+        kNewMark = 6000,
         kBoard = 8000,
         kVeil = 10000   // covers new items; one template for each column, only in Vexo's layout
     };

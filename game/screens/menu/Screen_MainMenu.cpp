@@ -335,10 +335,10 @@ void Screen_MainMenu::_openSettings() {
     ScreenSettings::goSettings();
 }
 
-// Shows a drop on the dresser's button if there is something new in the dresser.
+// Marks the dresser's button if there is something new in it.
 void Screen_MainMenu::_showNewThings() {
-    if (Widget* drop = mWidgets.getWidget(kNewThings))
-        drop->setVisible(ShelfItems::isAnythingNew());
+    if (Widget* mark = mWidgets.getWidget(kNewThings))
+        mark->setVisible(ShelfItems::isAnythingNew());
 }
 
 void Screen_MainMenu::_openDresser() {

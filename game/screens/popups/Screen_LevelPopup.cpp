@@ -44,12 +44,12 @@ constexpr int kGuestGroup = 40, kGuestButton = 41, kGuestCost = 48, kGuestDrop =
 
 // Widgets of the first challenge. Each further challenge adds 1 to all ids.
 constexpr int kMostChallenges = 3, kChallengeDucks = 3, kDuckIds = 10;
-constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeEmptyDuck = 80,
-              kChallengeDuck = 110, kChallengeIcon = 140, kChallengeRule = 150, kChallengeDrop = 160;
+constexpr int kChallengeGroup = 50, kChallengeButton = 60, kChallengeName = 70, kChallengeDuck = 110,
+              kChallengeIcon = 140, kChallengeRule = 150, kChallengeDrop = 160, kChallengeCost = 170;
 
 // In pixels: positions below the towel's upper edge, and heights of rows.
 constexpr float kTitlePlace = 92, kBandPlace = 136, kFirstRow = 164, kLevelHeight = 244,
-                kChallengeHeight = 126, kRuleHeight = 50, kNameHeight = 44, kGap = 16, kBottom = 28;
+                kChallengeHeight = 134, kRuleHeight = 50, kNameHeight = 44, kGap = 16, kBottom = 28;
 
 std::string levelPopupName(const std::string& levelID) {
     return "screen_level_popup_" + std::to_string(GameSettings::getGlobalLevelNumber(levelID));
@@ -136,13 +136,17 @@ float Screen_LevelPopup::_showLevel(const LevelPlacementRecord& level, float y) 
     mWidgets.neededWidget(row.icon).setTexture(
         0, TextureManager::getManager()->getTexture(
                GameSettings::getLevelIcon(level.character, level.levelType)));
-    mWidgets.neededWidget<Widget_Label>(row.cost).setText(std::to_string(int(mPrice)));
-    for (int id : {row.cost, row.drop})
-        mWidgets.neededWidget(id).setVisible(mPrice > 0);
+    _showPrice(row.cost, row.drop);
     _showDucks(level, row.fullDuck, 1, row.slots);
     mLevelOfButton[row.button] = &level;
     _place(row.group, y + kLevelHeight / 2);
     return _explainEnergy(y + kLevelHeight);
+}
+
+void Screen_LevelPopup::_showPrice(int cost, int drop) {
+    mWidgets.neededWidget<Widget_Label>(cost).setText(std::to_string(int(mPrice)));
+    for (int id : {cost, drop})
+        mWidgets.neededWidget(id).setVisible(mPrice > 0);
 }
 
 // Explains energy if the level has a price and the player is new. Returns the y below the text.
@@ -162,9 +166,7 @@ float Screen_LevelPopup::_showGuest(const LevelPlacementRecord& level, float y) 
         schedule.isUnlocked())
         return y;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kGuestGroup));
-    mWidgets.neededWidget<Widget_Label>(kGuestCost).setText(std::to_string(int(mPrice)));
-    for (int id : {kGuestCost, kGuestDrop})
-        mWidgets.neededWidget(id).setVisible(mPrice > 0);
+    _showPrice(kGuestCost, kGuestDrop);
     mLevelOfButton[kGuestButton] = &level;
     _place(kGuestGroup, y + kChallengeHeight / 2);
     return y + kChallengeHeight;
@@ -177,7 +179,7 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
         .setText(TextManager::getString(level.shortDescription));
     mWidgets.neededWidget(kChallengeIcon + row)
         .setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
-    mWidgets.neededWidget(kChallengeDrop + row).setVisible(mPrice > 0);
+    _showPrice(kChallengeCost + row, kChallengeDrop + row);
     _showDucks(level, kChallengeDuck + row, kDuckIds, kChallengeDucks);
     mLevelOfButton[kChallengeButton + row] = &level;
     const float height =
@@ -196,9 +198,8 @@ float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     Widget& name = mWidgets.neededWidget(kChallengeName + row);
     name.setSize({name.getSize().x, kNameHeight});
     name.translate({0, -kRuleHeight / 2});
-    for (int i = 0; i < kChallengeDucks; ++i)
-        for (int duck : {kChallengeEmptyDuck, kChallengeDuck})
-            mWidgets.neededWidget(duck + row + i * kDuckIds).translate({0, -kRuleHeight / 2});
+    for (int id : {kChallengeCost, kChallengeDrop})
+        mWidgets.neededWidget(id + row).translate({0, kRuleHeight / 4});
     return kRuleHeight;
 }
 

@@ -35,6 +35,7 @@ private:
     float _showGuest(const LevelPlacementRecord& level, float y);
     float _showChallenge(const LevelPlacementRecord& level, int row, float y);
     float _showRule(const LevelPlacementRecord& level, int row);
+    void _showPrice(int cost, int drop);   // ids of the number and its drop
     void _showDucks(const LevelPlacementRecord& level, int firstFull, int step, int slots);
     void _place(int id, float y);
     void _startLevel();

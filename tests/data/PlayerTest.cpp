@@ -9,6 +9,7 @@
 #include "game/data/progress/ProgressStore.h"
 #include "game/data/rewards/EnergySystem.h"
 #include "game/data/rewards/Inventory.h"
+#include "game/data/rewards/PowerupTutorial.h"
 #include "game/data/settings/PlayerSettings.h"
 #include "game/data/settings/Rating.h"
 #include "host/Clock.h"
@@ -893,6 +894,19 @@ TEST_F(Powerups, AreOfferedOnlyWhenOneCanBeTaken) {
     EXPECT_FALSE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel)) << "there they stay locked";
     check("s_side_trip");
     EXPECT_TRUE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel));
+}
+
+// Whoever leaves the garden early still gets the first power-up of each kind.
+TEST_F(Powerups, WaitAsGiftsInLaterPlaces) {
+    EXPECT_FALSE(powerups().hasAny("s_new_beginnings", kNormalLevel));
+    EXPECT_TRUE(powerups().hasAny("s_cold_nose", kNormalLevel));
+    EXPECT_EQ(check("s_cold_nose"), -1);
+    for (const int powerup : {kMagnet, kDrop, kAdapter}) {
+        EXPECT_TRUE(powerups().hasGift(powerup));
+        powerupTutorial().showPowerup(powerup);
+        EXPECT_FALSE(powerups().hasGift(powerup));
+        EXPECT_EQ(powerups().getCount(powerup), 1);
+    }
 }
 
 TEST_F(Powerups, CountsAreNeverNegative) {

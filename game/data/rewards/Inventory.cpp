@@ -62,11 +62,14 @@ bool PowerupInventory::hasAny(const std::string& levelID, LevelType type) const 
         DataTableManager::getInstance()->getLevelInfoRow(levelID).getColumn("LevelOrder").asInt();
     const bool canUnlock = type != kChallengeLevel && GameSettings::levelExists(levelID);
     const bool isFarther = GameSettings::getLevelLocation(levelID) != "location1";
-    return std::any_of(mPowerups.begin(), mPowerups.end(), [&](const Powerup& powerup) {
-        const bool isGift = !powerup.unlocked && canUnlock && !isFarther && order >= powerup.unlockLevel;
+    for (int i = 0; i < kPowerupTypeCount; ++i) {
+        const Powerup& powerup = mPowerups[i];
+        const bool unlocksHere = canUnlock && (isFarther || order >= powerup.unlockLevel);
         const bool isLocked = !powerup.unlocked && type == kChallengeLevel;   // challenges unlock nothing
-        return (powerup.count > 0 && !isLocked) || isGift;
-    });
+        if ((powerup.unlocked ? hasGift(i) : unlocksHere) || (powerup.count > 0 && !isLocked))
+            return true;
+    }
+    return false;
 }
 
 int PowerupInventory::checkUnlocksForLevel(const std::string& levelID, LevelType type) {
@@ -135,9 +138,7 @@ void PowerupInventory::setTutorialEnabled(int i, bool enabled) {
     write(powerupRow(i), "EnableTutorial", enabled);
 }
 
-bool PowerupInventory::isTutorialEnabled(int i) const {
-    return powerupRow(i).getColumn("EnableTutorial").asBool();
-}
+bool PowerupInventory::hasGift(int i) const { return powerupRow(i).getColumn("EnableTutorial").asBool(); }
 
 void HintInventory::reset() {
     *this = {};

@@ -35,7 +35,8 @@ public:
     void setTutorialShown(int powerup, bool shown) { mPowerups[powerup].tutorialShown = shown; }
     void setAllTutorialShown(bool shown);
     void setTutorialEnabled(int powerup, bool enabled);
-    bool isTutorialEnabled(int powerup) const;   // unlocked, but not explained yet
+    // The power-up is unlocked, but hasn't been explained yet. The player gets one when it is.
+    bool hasGift(int powerup) const;
     bool isEmpty(int powerup) const { return mPowerups[powerup].count <= 0; }
 
 private:

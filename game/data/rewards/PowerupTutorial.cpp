@@ -21,7 +21,7 @@ PowerupTutorial::Words PowerupTutorial::showPowerup(int powerup) {
     if (!powerups().isUnlocked(powerup))
         return {"POWERUP_TUTORIAL_LOCKED"};
     const std::string name = kNames[powerup];
-    if (!powerups().isTutorialEnabled(powerup))
+    if (!powerups().hasGift(powerup))
         return {name + "_DESC"};
     powerups().addCount(powerup, 1);
     powerups().setTutorialEnabled(powerup, false);

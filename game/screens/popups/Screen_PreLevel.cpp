@@ -46,6 +46,7 @@ enum Widgets {
 // Widgets of the first power-up. Each further power-up adds kSlotIds to all ids.
 enum SlotWidgets {
     kSlot = 18,
+    kPresent = 19,   // covers a power-up that waits to be explained
     kCount = 20,
     kFilm = 21,
     kPicture = 22,
@@ -138,19 +139,21 @@ void Screen_PreLevel::_showWords(int powerup) {
 
 void Screen_PreLevel::_showSlot(int powerup) {
     const bool isUnlocked = powerups().isUnlocked(powerup), isTaken = mTaken[std::size_t(powerup)];
+    const bool isPresent = _isPresent(powerup);
     const int left = powerups().getCount(powerup) - isTaken;
     const auto show = [&](int widget, bool shown) {
         mWidgets.neededWidget(idOf(widget, powerup)).setVisible(shown);
     };
-    show(kPicture, isUnlocked);
+    show(kPicture, isUnlocked && !isPresent);
+    show(kPresent, isPresent);
     show(kLock, !isUnlocked);
     show(kCheckMark, isTaken);
-    show(kPointer, powerup == mNew && !isTaken);
+    show(kPointer, powerup == _findAsking() && !isTaken);
     show(kFilm, _isFilmOffered(powerup));
     show(kCount, !_isFilmOffered(powerup));
     mWidgets.neededWidget(idOf(kPicture, powerup)).setOpacity(left > 0 || isTaken ? 1 : 0.4f);
     // The player gets one of the new kind as a gift.
-    std::string words = powerup == mNew ? "+1" : std::to_string(left);
+    std::string words = powerup == mNew || isPresent ? "+1" : std::to_string(left);
     if (!isUnlocked) {
         words = TextManager::getString("POWERUP_LOCKED");
         if (const auto place = words.find("%l"); place != std::string::npos)
@@ -159,14 +162,34 @@ void Screen_PreLevel::_showSlot(int powerup) {
     mWidgets.neededWidget<Widget_Label>(idOf(kCount, powerup)).setText(words);
 }
 
+// True for a power-up that the player has unlocked without being introduced to it.
+bool Screen_PreLevel::_isPresent(int powerup) const {
+    return powerup != mNew && powerups().isUnlocked(powerup) && powerups().hasGift(powerup);
+}
+
+// Returns the power-up to which the hand points: the new one, or else the first present. kNoPowerup: neither.
+int Screen_PreLevel::_findAsking() const {
+    int asking = mNew;
+    for (int i = kPowerupTypeCount - 1; i >= 0 && mNew == kNoPowerup; --i)
+        if (_isPresent(i))
+            asking = i;
+    return asking;
+}
+
 bool Screen_PreLevel::_isFilmOffered(int powerup) const {
-    return mHasFilms && mNew == kNoPowerup && powerups().isUnlocked(powerup) && powerups().isEmpty(powerup) &&
-           !mTaken[std::size_t(powerup)];
+    return mHasFilms && !_isPresent(powerup) && mNew == kNoPowerup && powerups().isUnlocked(powerup) &&
+           powerups().isEmpty(powerup) && !mTaken[std::size_t(powerup)];
 }
 
 void Screen_PreLevel::_toggle(int powerup) {
     if (mNew != kNoPowerup && mNew != powerup)
         return;
+    if (_isPresent(powerup)) {
+        SoundManager::getInstancePtr()->playSound(kTake);
+        _showWords(powerup);   // gives the player the first one
+        GameSettings::powerupTutorial().hide();
+        return _showSlots();
+    }
     if (_isFilmOffered(powerup)) {
         mWatchedFor = powerup;
         const auto& film = kFilms[powerup];

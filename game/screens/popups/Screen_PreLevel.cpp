@@ -38,9 +38,9 @@ enum Widgets {
     kTitle = 13,
     kPlay = 16,
     kWords = 17,
-    kDropSign = 50,
+    kEnergyMeter = 49,   // with its frame and sign
     kEnergy = 52,
-    kEnergyFrame = 53
+    kFree = 54
 };
 
 // Widgets of the first power-up. Each further power-up adds kSlotIds to all ids.
@@ -121,9 +121,8 @@ void Screen_PreLevel::_showEnergy() {
     meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
     const auto which = mIsRetry ? GameSettings::Try::Further : GameSettings::Try::First;
     const float price = GameSettings::getPrice(mLevel.choice, which);
-    for (int id = kDropSign; id <= kEnergyFrame; ++id)
-        if (Widget* widget = mWidgets.getWidget(id))
-            widget->setVisible(price > 0);
+    mWidgets.neededWidget(kEnergyMeter).setVisible(price > 0);
+    mWidgets.neededWidget(kFree).setVisible(price <= 0);
     if (!energy.hasEnoughEnergy(price))
         meter.setTexture(Widget_ProgressBar::kFill,
                          TextureManager::getManager()->getTexture(

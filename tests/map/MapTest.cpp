@@ -135,6 +135,20 @@ TEST(MapLocation, GoesOnWhereThePlayerHadStopped) {
     EXPECT_EQ(garden.findNext(*garden.findByOrder(garden.levels.back().levelOrder)), nullptr);
 }
 
+TEST(MapLocation, ComesBackToALevelThatWasWonOnlyByItsDare) {
+    TestTables tables;
+    MapLocation garden;
+    garden.levels = GameSettings::getLevelsOfLocation("location1");
+    GameSettings::winLevel("s_new_beginnings", {.ducks = 1});
+    EXPECT_EQ(garden.getNext()->id, "s_side_trip");
+    GameSettings::winLevel("s_side_trip_C_melody", {.ducks = 1});
+    EXPECT_EQ(garden.getNext()->id, "s_between_stones") << "the dare has opened the way";
+    for (const LevelPlacementRecord& level : garden.levels)
+        if (level.id != "s_side_trip")
+            GameSettings::winLevel(level.id, {.ducks = 1});
+    EXPECT_EQ(garden.getNext()->id, "s_side_trip");
+}
+
 TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;

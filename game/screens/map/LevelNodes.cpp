@@ -22,27 +22,29 @@ constexpr int kTemplate = 7000;
 enum Part { kTray = 1, kDuck, kNumber, kCount };   // added to the basin's id
 
 constexpr float kTurnSeconds = 0.25f;
+constexpr float kBelowOpen = 66, kBelowOthers = 52;   // pixels from a basin's centre down to that of its tray
 
 const struct {
     const char* texture;
-    bool hasNumber;
-    bool hasTray;
-    float numberScale;
+    float numberScale;   // 0: there is no number
 } kLooks[] = {
-    // % stands for the level's friend
-    {"PFD2_ui_ingame_levelnode_locked.png", false, false, 0},
-    {"PFD2_ui_ingame_levelnode_%.png", true, false, 0.95f},
-    {"PFD2_ui_ingame_levelnode_done.png", true, true, 0.81f},
-    {"PFD2_ui_ingame_levelnode_asleep.png", false, false, 0},
+    {"PFD2_ui_ingame_levelnode_locked.png", 0},
+    {"PFD2_ui_ingame_levelnode_%.png", 0.95f},   // % stands for the level's friend
+    {"PFD2_ui_ingame_levelnode_left_out.png", 0.81f},
+    {"PFD2_ui_ingame_levelnode_done.png", 0.81f},
+    {"PFD2_ui_ingame_levelnode_asleep.png", 0},
 };
 
 }
 
 LevelNodes::Look LevelNodes::_lookOf(const LevelPlacementRecord& level) const {
-    return !mLocation.isPlayed(level)     ? kAsleep
-           : !mLocation.isUnlocked(level) ? kLocked
-           : mLocation.isWon(level)       ? kWon
-                                          : kOpen;
+    if (!mLocation.isPlayed(level))
+        return kAsleep;
+    if (!mLocation.isUnlocked(level))
+        return kLocked;
+    if (mLocation.isWon(level))
+        return kWon;
+    return mLocation.isExpert || mLocation.getNext() == &level ? kOpen : kLeftOut;
 }
 
 void LevelNodes::build() {
@@ -95,15 +97,19 @@ void LevelNodes::_show(const Node& node, Look look) {
         texture.replace(mark, 1, characterToString(node.level->character));
     node.basin->setTexture(Widget_PushButton::kNormal, TextureManager::getManager()->getTexture(texture));
     if (auto* number = widgets.getWidget<Widget_Label>(id + kNumber)) {
-        number->setVisible(looks.hasNumber);
+        number->setVisible(looks.numberScale > 0);
         const int shown = node.level->levelOrder + GameSettings::countLevelsBefore(node.level->location);
         number->setTextScale(looks.numberScale * (shown > 99 ? 0.7f : 1));
         number->setText(std::to_string(shown));
     }
     const MapLocation::Ducks ducks = mLocation.ducksAt(*node.level);
+    const bool hasTray = look == kWon ? ducks.possible > 0 : ducks.collected > 0;   // dares bring ducks, too
     for (int part : {kTray, kDuck, kCount})
-        if (Widget* widget = widgets.getWidget(id + part))
-            widget->setVisible(looks.hasTray && ducks.possible > 0);
+        if (Widget* widget = widgets.getWidget(id + part)) {
+            widget->setVisible(hasTray);
+            widget->setLocalPosition(
+                Vector2(widget->getLocalPosition2D().x, look == kOpen ? kBelowOpen : kBelowOthers));
+        }
     if (auto* duck = widgets.getWidget<Widget_Label>(id + kDuck); duck && mLocation.isExpert)
         duck->setTexture(0, TextureManager::getManager()->getTexture(
                                 "/Fluvo/Textures/PFD2_UI_ingame_levelnode_duck_expert.png"));

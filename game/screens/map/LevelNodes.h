@@ -40,7 +40,7 @@ public:
     SharedPtr<Tessaro::IAction> takeReveal();   // null: there is nothing to reveal
 
 private:
-    enum Look { kLocked, kOpen, kWon, kAsleep };
+    enum Look { kLocked, kOpen, kLeftOut, kWon, kAsleep };
     struct Node {
         const LevelPlacementRecord* level;
         Tessaro::Widget_PushButton* basin;

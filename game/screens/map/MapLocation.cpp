@@ -64,6 +64,16 @@ const LevelPlacementRecord* MapLocation::getReached() const {
     return reached;
 }
 
+const LevelPlacementRecord* MapLocation::getNext() const {
+    const LevelPlacementRecord* reached = getReached();
+    if (reached && !isWon(*reached))
+        return reached;
+    const auto leftOut = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
+        return level.levelType != kChallengeLevel && isUnlocked(level) && !isWon(level);
+    });
+    return leftOut != levels.end() ? &*leftOut : nullptr;
+}
+
 const LevelPlacementRecord* MapLocation::findByProgress(const std::string& levelID) const {
     const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
         return !levelID.empty() &&

@@ -33,6 +33,9 @@ struct MapLocation {
     // How far the player has come: the last unlocked level or, at night, the first that isn't won. Null:
     // there is none.
     const LevelPlacementRecord* getReached() const;
+    // The level to play next: the one that the player has reached or, if it is won, the first that was left
+    // out. A level is left out if its challenge has opened the way. Null: all open levels are won.
+    const LevelPlacementRecord* getNext() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 
     // The ducks of a level with its challenges, or of the whole location.

@@ -40,7 +40,7 @@ public:
 
     bool hasReward() const;
     Tessaro::DataTableRow& getReward() const;   // call it only if there is one
-    void grantRewardAndMarkShown();
+    std::string grantRewardAndMarkShown();      // returns what the player has got, see grantReward()
 
     void markUnlocked();
     void addVideoAdUnlock(std::int64_t now);

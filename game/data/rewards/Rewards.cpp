@@ -14,6 +14,7 @@
 #include "game/data/rewards/Inventory.h"
 
 #include <cstdlib>
+#include <utility>
 
 namespace Fluvo::GameSettings {
 
@@ -31,27 +32,41 @@ struct RewardKind {
     const char* action;   // in events
     const char* type;
     const char* picture;
-    void (*give)(int amount);
+    int (*give)(int amount);   // returns what was really added
 };
+
+int giveEnergy(int amount) {
+    const float before = energySystem().getEnergy();
+    energySystem().addEnergy(float(amount));
+    return int(energySystem().getEnergy() - before + 0.001f);
+}
 
 // Text hints are free, so they aren't counted.
 const RewardKind kRewards[] = {
-    {"Energy", "wallet", "earn_energy", "energy", "PFD2_UI_global_symbol_energy.png",
-     [](int n) { energySystem().addEnergy(float(n)); }},
-    {"TextHint", "text", "earn_hint", "text", "", [](int) {}},
+    {"Energy", "wallet", "earn_energy", "energy", "PFD2_UI_global_symbol_energy.png", giveEnergy},
+    {"TextHint", "text", "earn_hint", "text", "", [](int) { return 0; }},
     {"VisualHint", "visual", "earn_hint", "visual", "PFD2_UI_sign_hint.webp",
-     [](int n) { hints().addCount(n); }},
+     [](int n) { return hints().addCount(n), n; }},
     {"Vaccum", "magnet", "earn_powerup", "magnetic", "PFD2_UI_powerup_magnet.webp",
-     [](int n) { powerups().addCount(kMagnet, n); }},
+     [](int n) { return powerups().addCount(kMagnet, n), n; }},
     {"Prefill", "onedrop", "earn_powerup", "drop", "PFD2_UI_powerup_drop.webp",
-     [](int n) { powerups().addCount(kDrop, n); }},
+     [](int n) { return powerups().addCount(kDrop, n), n; }},
     {"Adapter", "adapter", "earn_powerup", "adapter", "PFD2_UI_powerup_adapter.webp",
-     [](int n) { powerups().addCount(kAdapter, n); }},
+     [](int n) { return powerups().addCount(kAdapter, n), n; }},
 };
 
 // Packs have no column for energy.
 int amountOf(DataTableRow& row, const std::string& column) {
     return row.hasColumn(column) ? row.getColumn(column).asInt() : 0;
+}
+
+// Reads "visual:1,magnet:2". Leaves out items without an amount.
+std::vector<std::pair<std::string, int>> readContents(const std::string& contents) {
+    std::vector<std::pair<std::string, int>> items;
+    for (const std::string& item : Tessaro::StringHelper::split(contents, ','))
+        if (const std::size_t colon = item.find(':'); colon != item.npos)
+            items.push_back({item.substr(0, colon), std::atoi(item.c_str() + colon + 1)});
+    return items;
 }
 
 DataTableRow& packRow(int pack) {
@@ -67,12 +82,14 @@ std::string levelOf(DataTableRow& pack) {
 
 }
 
-void grantReward(DataTableRow& row, const std::string& columnPrefix) {
+std::string grantReward(DataTableRow& row, const std::string& columnPrefix) {
+    std::string contents;
     for (const RewardKind& kind : kRewards) {
         const int amount = amountOf(row, columnPrefix + kind.column);
         if (amount <= 0)
             continue;
-        kind.give(amount);
+        if (const int added = kind.give(amount); added > 0)
+            contents += (contents.empty() ? "" : ",") + (kind.name + (":" + std::to_string(added)));
         FluvoGame::getInstancePtr()->logEvent("game_action",
                                               {{"context", getLocationIDFromName(playerPlace().location)},
                                                {"action", kind.action},
@@ -80,26 +97,20 @@ void grantReward(DataTableRow& row, const std::string& columnPrefix) {
                                                {"level", getGlobalLevelNumber(playerPlace().level)},
                                                {"message", amount}});
     }
+    return contents;
 }
 
-std::vector<Gift> listGifts(DataTableRow& row) {
+std::vector<Gift> listGifts(const std::string& contents) {
     std::vector<Gift> gifts;
-    for (const RewardKind& kind : kRewards) {
-        const int amount = amountOf(row, kind.column);
-        const bool isLost = kind.column == std::string("Energy") && energySystem().isFull();
-        if (amount > 0 && *kind.picture && !isLost)
-            gifts.push_back({std::string("/Fluvo/Textures/") + kind.picture, amount});
-    }
+    for (const auto& [name, amount] : readContents(contents))
+        for (const RewardKind& kind : kRewards)
+            if (name == kind.name && *kind.picture)
+                gifts.push_back({std::string("/Fluvo/Textures/") + kind.picture, amount});
     return gifts;
 }
 
 void grantRewardContents(const std::string& contents, bool silent) {
-    for (const std::string& item : Tessaro::StringHelper::split(contents, ',')) {
-        const std::size_t colon = item.find(':');
-        if (colon == item.npos)
-            continue;
-        const std::string name = item.substr(0, colon);
-        const int amount = std::atoi(item.c_str() + colon + 1);
+    for (const auto& [name, amount] : readContents(contents)) {
         for (const RewardKind& kind : kRewards)
             if (amount != 0 && name == kind.name)
                 kind.give(amount);

@@ -9,17 +9,16 @@ class DataTableRow;
 
 namespace Fluvo::GameSettings {
 
-// Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each.
+// Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each. Returns
+// what the player has really got, like "wallet:2,visual:1": energy has a maximum.
 // `columnPrefix` is "Burstly_" for the rows of reward packs.
-void grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
+std::string grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
 
 struct Gift {
     std::string picture;   // its path
     int amount;
 };
-// What such a row has just given the player, for the card that tells them. Leaves out energy if it is full,
-// since some of it may be lost.
-std::vector<Gift> listGifts(Tessaro::DataTableRow& row);
+std::vector<Gift> listGifts(const std::string& contents);   // for the card that shows them
 
 // Gives the player contents such as "visual:1,magnet:2,wallet:5". `silent`: without a sound, unless they
 // include energy.

@@ -79,6 +79,11 @@ void DuckCounter::update(float dt) {
     swell(kDuck, mNudge, kNudgeSeconds, {1, -1});
 }
 
+void EnergyTray::setPending(float drops) {
+    mPending = drops;
+    _refresh();
+}
+
 void EnergyTray::update(float dt) {
     mWait -= dt;
     if (mWait > 0)
@@ -89,8 +94,9 @@ void EnergyTray::update(float dt) {
 
 void EnergyTray::_refresh() {
     EnergySystem& energy = GameSettings::energySystem();
+    const float shown = std::max(energy.getEnergy() - mPending, 0.f);
     if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
-        const float level = energy.getEnergy() / std::max(energy.getMaxEnergy(), 1.f);
+        const float level = shown / std::max(energy.getMaxEnergy(), 1.f);
         const Vector2 full = mWidgets.neededWidget(kEnergyDrop).getSize();
         water->setSize({full.x, full.y * level});
         water->setLocalPosition(mWidgets.neededWidget(kEnergyDrop).getLocalPosition2D() +
@@ -99,7 +105,7 @@ void EnergyTray::_refresh() {
         water->tileOffset = {0, 1 - level};
     }
     if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer)) {
-        const int drops = int(energy.getEnergy() + 0.001f);
+        const int drops = int(shown + 0.001f);
         const std::string wait = energy.getTimeRemainingText();
         timer->setText(drops > 0 ? std::to_string(drops) : wait.substr(wait.size() > 4 && wait[0] == '0'));
     }

@@ -82,7 +82,7 @@ bool MapGates::hasDoorOf(int gateId) const {
                        [&](const auto& door) { return door.second == gateId; });
 }
 
-Gate* MapGates::takeOpened() {
+MapGates::Opened MapGates::takeOpened() {
     for (const auto& [id, gateId] : mGateIds) {
         Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
         if (!gate || !gate->isOpen() || gate->isShown())
@@ -93,11 +93,10 @@ Gate* MapGates::takeOpened() {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }
-        // Marked now, so that the opening isn't shown again if the player leaves early
-        gate->grantRewardAndMarkShown();
-        return gate;
+        // Saved now, so that nothing is lost or shown twice if the player leaves early
+        return {gate, gate->grantRewardAndMarkShown()};
     }
-    return nullptr;
+    return {};
 }
 
 SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {

@@ -14,6 +14,7 @@
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
+#include "game/data/rewards/EnergySystem.h"
 #include "game/data/settings/AudioSettings.h"
 #include "game/data/settings/PlayerSettings.h"
 #include "game/data/settings/Rating.h"
@@ -275,19 +276,26 @@ void Screen_LocationMap::_queueNewLevel() {
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
-// Shows one opened gate. When its notice is closed, the next one follows.
+// Shows one opened gate. When its notice is closed, the next one follows. The energy that it gave is only
+// counted once the notice says so.
 void Screen_LocationMap::_queueOpenedGate() {
-    const Gate* gate = mSteps.has(kGatePopupStep) ? nullptr : mParts->gates.takeOpened();
+    if (mSteps.has(kGatePopupStep))
+        return;
+    const float energy = GameSettings::energySystem().getEnergy();
+    const auto [gate, gifts] = mParts->gates.takeOpened();
     if (!gate)
         return;
+    mParts->energy.setPending(GameSettings::energySystem().getEnergy() - energy);
     _queueVisit(kScrollToGateStep, kScrollFromGateStep, mParts->gates.placeOf(*gate).x);
     mSteps.add(kGateOpensStep, {.seconds = 2.875f, .action = mParts->gates.makeOpening(*gate)});
-    mSteps.add(kGatePopupStep, {.begins = [id = gate->getGateId(), isMini = gate->isMiniGate()] {
+    const GateNotice notice = {.gate = gate->getGateId(), .gifts = gifts};
+    mSteps.add(kGatePopupStep, {.begins = [this, notice, isMini = gate->isMiniGate()] {
                    constexpr int kNewLocation = 604;
+                   mParts->energy.setPending(0);
                    if (isMini)
-                       return ScreenSettings::goGateUnlockedPopup({.gate = id});
+                       return ScreenSettings::goGateUnlockedPopup(notice);
                    SoundManager::getInstancePtr()->playSound(kNewLocation);
-                   ScreenSettings::goLocationUnlockedPopup({.gate = id});
+                   ScreenSettings::goLocationUnlockedPopup(notice);
                }});
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/Assert.h"
 #include "engine/core/Message.h"
 #include "game/data/Messages.h"
-#include "game/data/progress/Gates.h"
+#include "game/ui/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 
 #include <algorithm>
@@ -40,13 +40,12 @@ Screen_Notice::Screen_Notice(int screenId)
 
 void Screen_Notice::loadPropertyList(const PropertyList& properties) {
     NoticePopup::loadPropertyList(properties);
-    mGateId = properties.getInt("gateID", -1);
+    mGifts = fromProperties<GateNotice>(properties).gifts;
 }
 
 void Screen_Notice::enter() {
     Texts texts = {mNotice.heading, mNotice.words, mNotice.button, ""};
-    if (const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId); gate && gate->hasReward())
-        texts.gifts = GameSettings::listGifts(gate->getReward());
+    texts.gifts = GameSettings::listGifts(mGifts);
     show(texts, mNotice.layout);
 }
 

@@ -21,7 +21,7 @@ private:
     struct Notice;
     static const Notice kNotices[];
     const Notice& mNotice;
-    int mGateId = -1;   // the gate that has opened; -1: none
+    std::string mGifts;   // see GateNotice
 };
 
 }

@@ -34,6 +34,7 @@ void Screen_Achievements::enter() {
     for (ShelfItem& plate : plates)
         if (!plate.isOwned)
             plate.icon = kGone;
+    ShelfItems::markAchievementsSeen();
     addTab("ACHIEVEMEMENTS", std::move(plates));
     arrangeTabs(0);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAskAchievementsPage);

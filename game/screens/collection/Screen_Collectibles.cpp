@@ -26,7 +26,7 @@ constexpr const char* kTextures = "/Fluvo/Textures/";
 constexpr const char* kMissingFind = "found_ring.png";
 constexpr const char* kMissingDuck = "duck_gone.png";
 constexpr const char* kOpenDrawer = "dresser_drawer_open.webp";
-constexpr int kChosenMark = 6500;
+constexpr int kNewAwards = 153, kChosenMark = 6500;
 constexpr int kDrawerOpensSound = 146, kDrawerShutSound = 147;
 
 // The outline that belongs to an icon: "found_bell_gone.png" for "found_bell.png". Returns `otherwise` if
@@ -65,6 +65,17 @@ void Screen_Collectibles::enter() {
     addTab("DUCKS", std::move(ducks));
     const int begin = getScreenId() == kScreenMyDuckies ? mDucksTab : 0;
     arrangeTabs(mVisit.tab.value_or(begin));
+    _markAwards();
+}
+
+void Screen_Collectibles::uncovered() {
+    ShelvesScreen::uncovered();
+    _markAwards();
+}
+
+// Marks the button of the achievements if there are new ones.
+void Screen_Collectibles::_markAwards() {
+    mWidgets.neededWidget(kNewAwards).setVisible(ShelfItems::hasNewAchievements());
 }
 
 void Screen_Collectibles::tabBuilt(int tab) {

@@ -16,6 +16,7 @@ public:
         mVisit = fromProperties<DresserVisit>(properties);
     }
     void enter() override;
+    void uncovered() override;
 
 protected:
     void itemPressed(int tab, ShelfItem& item, Widget& niche) override;
@@ -27,6 +28,7 @@ private:
     bool messageRx(Tessaro::Message& message) override;
     void _showDuck(ShelfItem& duck);
     void _markChosen();
+    void _markAwards();
 
     DresserVisit mVisit;
     int mDucksTab = 0;

@@ -23,7 +23,8 @@ using Tessaro::DatabaseIterator;
 
 namespace {
 
-constexpr const char* kCompanion = "MyDuckieID";   // the duck that accompanies the player
+constexpr const char* kSeenCount = "SeenAchievements";   // how many were earned at the last visit
+constexpr const char* kCompanion = "MyDuckieID";         // the duck that accompanies the player
 constexpr int kThingsOfAPlace = 3;
 constexpr int kFirstPlaceWithThings = 2;
 
@@ -193,10 +194,19 @@ void meetDuck(int id, bool comesAlong) {
 
 void markDuckSeen(int id, bool isSeen) { GameSettings::setPlayerValue(seenKey(id), isSeen); }
 
+bool hasNewAchievements() {
+    const std::vector<ShelfItem> all = achievements();
+    return std::ranges::any_of(all, &ShelfItem::isNew) &&
+           std::ranges::count_if(all, &ShelfItem::isOwned) > GameSettings::getPlayerValue(kSeenCount).asInt();
+}
+
+void markAchievementsSeen() {
+    GameSettings::setPlayerValue(kSeenCount, int(std::ranges::count_if(achievements(), &ShelfItem::isOwned)));
+}
+
 bool isAnythingNew() {
-    return std::ranges::any_of(std::vector{finds(), ducks(), achievements()}, [](const auto& items) {
-        return std::ranges::any_of(items, &ShelfItem::isNew);
-    });
+    return hasNewAchievements() || std::ranges::any_of(finds(), &ShelfItem::isNew) ||
+           std::ranges::any_of(ducks(), &ShelfItem::isNew);
 }
 
 }

@@ -37,6 +37,10 @@ Dialogue makeDuckCard(const ShelfItem& duck);
 void meetDuck(int id, bool comesAlong);
 void markDuckSeen(int id, bool isSeen = true);
 void markAgentSeen(int id);
+
+// The player has earned achievements since they last opened their page.
+bool hasNewAchievements();
+void markAchievementsSeen();
 bool isAnythingNew();
 
 }

@@ -86,7 +86,7 @@ INSERT INTO OverWorldRoadInfo VALUES
     ('location2', '180.8 483.2,265.6 505.6,352 512,424 518.4,496 524.8,507.2 536,507.2 592,512 640,516.8 688,484.8 728,452.8 768,424 768,408 816', '0.6542 0.6125'),
     ('location3', '408 816,392 864,480 873.6,560 876.8,640 883.2,704 883.2,768 886.4,784 887,800 887.5,816 888', '0.8917 0.8500');
 
--- A gate needs about a third of the ducks before it. game/data/Gates.cpp calculates the number; DuckCount isn't used.
+-- A gate needs about a third of the ducks before it. Gates.cpp calculates the number; DuckCount isn't used.
 CREATE TABLE GateInfo (
     ID INTEGER PRIMARY KEY, IsMiniGate INTEGER, Location TEXT, DuckCount INTEGER DEFAULT 0,
     TicketCount INTEGER DEFAULT 0, Position TEXT, Texture TEXT, RewardID INTEGER, LevelOrder INTEGER,
@@ -120,7 +120,7 @@ CREATE TABLE Achievements (
     SortingGroup INTEGER, FacebookDescription TEXT DEFAULT '', LevelFile TEXT DEFAULT '',
     GameCenterVisible INTEGER DEFAULT 1, AchievementType INTEGER DEFAULT 0, Location TEXT DEFAULT ''
 );
--- AchievementType: 0 for the way in which any level is won (game/data/Achievements.cpp), 1 for all levels of a location,
+-- AchievementType: 0 for the way in which any level is won (Achievements.cpp), 1 for all levels of a location,
 -- 2 for all its ducks, 3 for all its ducks at night, 4 for three mystery ducks.
 INSERT INTO Achievements
     (ID, PreEarnedDescription, EarnedDescription, Image, SortingGroup, AchievementType, Location) VALUES

@@ -363,9 +363,8 @@ TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
     frames(0.6f);
     EXPECT_EQ(getTime(), "0:19");
 
+    dig({{0.13f, 0.545f}, {0.19f, 0.625f}, {0.3f, 0.65f}, {0.44f, 0.655f}});
     dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
-    frames(2);
-    dig({{0.212f, 0.223f}, {0.3f, 0.322f}, {0.362f, 0.42f}});
     for (int patience = 40; patience > 0 && !screen.getReport().won; --patience)
         frames(0.5f);
     const std::string end = getTime();

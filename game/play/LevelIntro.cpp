@@ -6,6 +6,7 @@
 #include "engine/sound/SoundManager.h"
 #include "game/data/levels/ChallengeType.h"
 #include "game/play/ExpertClock.h"
+#include "game/play/PullLesson.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
@@ -167,7 +168,7 @@ void LevelIntro::_showChallenge() {
         _wait(1);
         return _markForbidden(false);
     case kVacuumFinger:
-        return mPull.play();
+        return addPullLesson(mStage);
     case kGoalSwap:
         return _swapGoal();
     case kFerraChallenge:

@@ -2,7 +2,6 @@
 
 #include "engine/core/Vector2.h"
 #include "game/data/Kinds.h"
-#include "game/play/PullLesson.h"
 #include "game/play/SpecialDuckEntrance.h"
 #include "game/play/TuneLesson.h"
 
@@ -18,8 +17,7 @@ class LevelIntro {
 public:
     // `rebuildLevel` is called during the presentation if the challenge turns the level upside-down.
     LevelIntro(Stage& stage, std::function<void()> rebuildLevel)
-        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage),
-          mPull(stage) {}
+        : mStage(stage), mRebuildLevel(std::move(rebuildLevel)), mSpecialDucks(stage), mTune(stage) {}
 
     void prepare();   // sets up what is visible before start()
     void start();
@@ -51,7 +49,6 @@ private:
     std::function<void()> mRebuildLevel;
     SpecialDuckEntrance mSpecialDucks;
     TuneLesson mTune;
-    PullLesson mPull;
     bool mIsRunning = false;
     float mVeil = 0;
 };

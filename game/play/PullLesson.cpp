@@ -37,33 +37,33 @@ std::optional<Way> findWay(World& world) {
 
 }
 
-void PullLesson::play() const {
+void addPullLesson(Stage& stage) {
     constexpr int kHand = 291;
     constexpr float kFadeIn = 0.5f, kPull = 1.5f, kFadeOut = 0.25f, kPause = 0.75f;
     constexpr int kPuffs = 24;
-    const std::optional<Way> way = findWay(*mStage.world);
+    const std::optional<Way> way = findWay(*stage.world);
     if (!way)
         return;
-    const auto show = [this, way = *way](float place, float opacity) {
+    const auto show = [&stage, way = *way](float place, float opacity) {
         const Vector2 at = lerp(way.fluid, way.duck, place);
-        if (Tessaro::Widget* hand = mStage.widgets.getWidget(kHand)) {
+        if (Tessaro::Widget* hand = stage.widgets.getWidget(kHand)) {
             hand->setVisible(opacity > 0);
             hand->setOpacity(opacity);
-            hand->setLocalPosition(mStage.camera.camera().worldToScreen(at) + hand->getScaledSize() / 2);
+            hand->setLocalPosition(stage.camera.camera().worldToScreen(at) + hand->getScaledSize() / 2);
         }
         return at;
     };
-    const auto add = [this](float seconds, std::function<void(float)> step) {
-        mStage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, std::move(step));
+    const auto add = [&stage](float seconds, std::function<void(float)> step) {
+        stage.timeline.add<Tessaro::Action_Tween>(Stage::kShow, seconds, std::move(step));
     };
     add(kFadeIn, [=](float t) { show(0, t); });
-    add(kPull, [=, this, puffs = 0](float t) mutable {
+    add(kPull, [=, &stage, puffs = 0](float t) mutable {
         const Vector2 at = show(t * t * (3 - 2 * t), 1);
         for (; puffs < int(t * kPuffs); ++puffs)
-            mStage.world->introEffects().followHand(way->kind, at);
+            stage.world->introEffects().followHand(way->kind, at);
     });
     add(kFadeOut, [=](float t) { show(1, 1 - t); });
-    mStage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, kPause);
+    stage.timeline.add<Tessaro::Action_Delay>(Stage::kShow, kPause);
 }
 
 }

@@ -254,7 +254,10 @@ void Screen_LocationMap::_queueStrangeDuck() {
 void Screen_LocationMap::_queueNight() {
     if (mLocation.isExpert || !GameSettings::isNightDue(mLocation.name))
         return;
-    mSteps.add(kMoonRisesStep, {.seconds = 1, .begins = [this] { _showModeSwitch(true); }});
+    mSteps.add(kMoonRisesStep, {.seconds = 1, .begins = [this] {
+                                    _showModeSwitch(true);
+                                    mWidgets.getActions().play("MoonRises");
+                                }});
     mSteps.add(kExpertModeStep, {.begins = [] { ScreenSettings::goExpertModePopup(); }});
 }
 

@@ -41,7 +41,8 @@ void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
     if (!closed)
         return;
     const std::vector<ShelfItem> ducks = ShelfItems::ducks();
-    const auto duck = std::ranges::find(ducks, mId, &ShelfItem::key);
+    const auto duck =
+        std::ranges::find_if(ducks, [&](const ShelfItem& item) { return item.key == mId && item.isOwned; });
     if (duck == ducks.end())
         return BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
     Dialogue card = ShelfItems::makeDuckCard(*duck);

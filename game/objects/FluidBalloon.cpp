@@ -40,7 +40,7 @@ void FluidBalloon::loadProperties(const PropertyList& p) {
     mDryness = p.getFloat("ParticleDryness", mDryness);
     mMinimum = std::clamp(p.getInt("MinParticles", mMinimum), 0, kMostDrops);
     mMaximum = std::clamp(p.getInt("MaxParticles", mMaximum), 0, kMostDrops);
-    mMaximumSteam = p.getInt("MaxSteamParticles", mMaximumSteam);
+    mMaximumSteam = std::max(p.getInt("MaxSteamParticles", mMaximumSteam), 1);
     mSteamLift = p.getFloat("SteamLift", mSteamLift);
     mMinimumScale = p.getVector2("MinScale", mMinimumScale);
     mMaximumScale = p.getVector2("MaxScale", mMaximumScale);

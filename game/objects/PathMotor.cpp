@@ -9,7 +9,8 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kAtOnce = 1e6f;   // the rate of moves that take no time
+constexpr float kAtOnce = 1e6f;      // the rate of moves that take no time
+constexpr float kSlowest = 0.001f;   // units a second; also for a speed of 0 in a level file
 
 float rateOf(float duration) { return duration > 0 ? 1 / duration : kAtOnce; }
 
@@ -117,7 +118,8 @@ void PathMotor::_move(const Path& path, Pose pose, Vector2 scale) {
     const bool forward = mDirection > 0;
     mFrom = {forward ? path.start(mSegment) : path.end(mSegment), pose.angle};
     mTo.position = forward ? path.end(mSegment) : path.start(mSegment);
-    const float duration = ((mTo.position - mFrom.position) / scale).length() / _leg().moveSpeed;
+    const float duration =
+        ((mTo.position - mFrom.position) / scale).length() / std::max(_leg().moveSpeed, kSlowest);
     mTo.angle = pose.angle + _leg().turnSpeed * float(mDirection) * duration;
     mRate = rateOf(duration);
     mProgress = 0;

@@ -49,10 +49,13 @@ void SoftBody::loadProperties(const PropertyList& p) {
     mShapeDamping = p.getFloat("ShapeMatchingDamping", mShapeDamping);
     mBuoyancy = p.getFloat("BuoyancyScalar", mBuoyancy);
     mBuoyancyFrom = p.getFloat("BuoyancyFactorMin", mBuoyancyFrom);
-    mFluidSurface.friction = p.getFloat("CollisionFrictionFluid", mFluidSurface.friction);
-    mFluidSurface.elasticity = p.getFloat("CollisionElasticityFluid", mFluidSurface.elasticity);
-    mWorldSurface.friction = p.getFloat("CollisionFrictionWorld", mWorldSurface.friction);
-    mWorldSurface.elasticity = p.getFloat("CollisionElasticityWorld", mWorldSurface.elasticity);
+    const auto readShare = [&p](const char* key, float& share) {
+        share = std::clamp(p.getFloat(key, share), 0.0f, 1.0f);
+    };
+    readShare("CollisionFrictionFluid", mFluidSurface.friction);
+    readShare("CollisionElasticityFluid", mFluidSurface.elasticity);
+    readShare("CollisionFrictionWorld", mWorldSurface.friction);
+    readShare("CollisionElasticityWorld", mWorldSurface.elasticity);
 }
 
 void SoftBody::definitionLoaded() {
@@ -119,7 +122,8 @@ void SoftBody::update(float dt) {
 }
 
 void SoftBody::_applyForces() {
-    const float lift = std::max((mFluidContact - mBuoyancyFrom) * mBuoyancy, 0.0f);
+    constexpr float kMostLift = 100000;   // a level file may ask for more
+    const float lift = std::clamp((mFluidContact - mBuoyancyFrom) * mBuoyancy, 0.0f, kMostLift);
     mFluidContact = 0;
     for (Mass& m : mMasses)
         m.force += mGravityDirection * (mGravityScale * 10) + Vector2(0, m.mass * lift);

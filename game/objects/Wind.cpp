@@ -35,7 +35,7 @@ bool Wind::readProperties(const Tessaro::PropertyList& p) {
     mMinimumAngle = p.getFloat("VacuumMinAngle", mMinimumAngle);
     mMaximumAngle = p.getFloat("VacuumMaxAngle", mMaximumAngle);
     mForce = p.getFloat("VacuumForce", mForce);
-    mMaximumForce = p.getFloat("VacuumMaxForce", mMaximumForce);
+    mMaximumForce = std::max(p.getFloat("VacuumMaxForce", mMaximumForce), 0.0f);
     mBaseAngle = p.getFloat("VacuumBaseAngle", mBaseAngle);
     mIsOn = p.getInt("VacuumOn", mIsOn) == 1;
     mBlows = p.getInt("VacuumBlows", mBlows) == 1;
@@ -59,7 +59,8 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     Polygon zone(1, a);
     if (mCentres == 2)
         zone.push_back(b);
-    const float turn = std::min(mMaximumAngle - mMinimumAngle, 360.0f);   // a level file may contain more
+    // A level file may contain any numbers.
+    const float turn = std::clamp(mMaximumAngle - mMinimumAngle, 0.0f, 360.0f);
     const int segments = std::max(int(turn * 0.2f), 10) + 1;
     for (int i = 0; i <= segments; ++i) {
         const float t = float(i) / float(segments);

@@ -119,6 +119,16 @@ TEST(InteractiveObject, AGateThatTurnsWhileItWaitsStaysWhereItArrives) {
     }
 }
 
+TEST(InteractiveObject, AMotorWithoutSpeedStandsStill) {
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 0.0f},
+                {"MotorOn", 1}});
+    gate.run(4);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 0, 0.1f);
+    EXPECT_NEAR(gate.getWorldAngle(), 0, 0.1f);
+}
+
 TEST(InteractiveObject, AHeavyGateOpensAndClosesAsOftenAsItsButtonIsPressed) {
     Plain gate({{"PathPos0", Vector2(0, 0)},
                 {"PathPos1", Vector2(10, 0)},

@@ -329,7 +329,7 @@ void StarSeed::_transform(float dt) {
     mFillsDownwards = false;
     const State state = mState;
     PropertyList own = withoutFluidProperties(getProperties());
-    for (const char* key : {"PathPos0", "PinOffset", "MotorOn"})   // it stays on its path
+    for (const char* key : {"PathPos0", "PinOffset", "SwitchBehavior", "MotorOn"})   // it moves on as before
         own.removeValueForKey(key);
     loadFromFile(form.definition, own);
     mState = state;

@@ -60,11 +60,13 @@ void Bomb::explode(bool atOnce) {
 // The only trigger is fluid, because a finger can't light a bomb.
 void Bomb::addProspects(Prospects& prospects) const {
     constexpr float kThrows = 2;   // in blast radiuses
-    const Vector2 here = getWorldPosition2D(), around = Vector2(mBlastRadius, mBlastRadius) * kThrows;
+    const AABB reach = findReach();
+    const float way = (reach.size() - mShapes.bounds().size()).length();
+    const Vector2 here = getWorldPosition2D(), around = Vector2(1, 1) * (mBlastRadius * kThrows + way);
     const InteractiveObject* waiting = mState == Idle ? this : nullptr;
-    prospects.breaches.push_back({here, here, mBlastRadius, waiting});
+    prospects.breaches.push_back({here, here, mBlastRadius + way, waiting});
     prospects.lifts.push_back({AABB(here - around, here + around), waiting});
-    prospects.triggers.push_back({mShapes.bounds(), {this}});
+    prospects.triggers.push_back({reach, {this}});
 }
 
 void Bomb::_burnFuse() {

@@ -180,15 +180,14 @@ void InteractiveObject::blasted(bool isHit) {
         requestRemoval();
 }
 
-// Returns the area that the object can reach by its motor or a finger. The area is invalid if the object
-// can't move.
+// The area is invalid if the object can't move.
 AABB InteractiveObject::_findSweptArea() const {
-    constexpr float kAnywhere = 1000;
-    const AABB& body = mShapes.bounds();
-    if (mDrive.hasPath() || mDrive.getTurnSpeed() != 0 || !mIsDraggable)
-        return mDrive.findSweptArea(getWorldPosition2D(), body);
-    const Vector2 reach = Vector2(1, 1) * mDrive.getReach(kAnywhere);
-    return {body.min - reach, body.max + reach};
+    return mDrive.findSweptArea(getWorldPosition2D(), mShapes.bounds(), mIsDraggable);
+}
+
+AABB InteractiveObject::findReach() const {
+    const AABB swept = _findSweptArea();
+    return swept.valid ? swept : mShapes.bounds();
 }
 
 // Returns the highest speed at which the object throws fluid upwards.
@@ -206,7 +205,7 @@ void InteractiveObject::addConversion(Prospects& prospects, FluidType from, Flui
     Vector2 exit = getWorldPosition2D();
     if (swept.valid)
         exit.y = mGravityDirection.y < 0 ? swept.max.y : swept.min.y;
-    prospects.ways.push_back({from, swept.valid ? swept : mShapes.bounds(), into, exit});
+    prospects.ways.push_back({from, findReach(), into, exit});
 }
 
 void InteractiveObject::_addMovement(Prospects& prospects) const {

@@ -143,6 +143,8 @@ protected:
     Sprite* getGear() const { return mSprites[mGearIndex]; }
     const Timer* currentTimer() const { return mTimers.empty() ? nullptr : &mTimers[mTimer]; }
 
+    // The area in which fluid can touch the object: its motor or a finger may move it there.
+    AABB findReach() const;
     // For objects that turn fluid into another kind. If they move, they do so wherever they can get, and what
     // they make may come out at the upper end.
     void addConversion(Prospects& prospects, FluidType from, FluidType into) const;

@@ -158,17 +158,22 @@ void ObjectDrive::mirrorPath(Vector2 centre) {
         point = centre * 2 - point;
 }
 
-AABB ObjectDrive::findSweptArea(Vector2 position, const AABB& body) const {
+AABB ObjectDrive::findSweptArea(Vector2 position, const AABB& body, bool isDraggable) const {
+    constexpr float kAnywhere = 1000;
+    const auto around = [](const AABB& box, float reach) {
+        return AABB(box.min - Vector2(reach, reach), box.max + Vector2(reach, reach));
+    };
+    if (mRotor.speed != 0)
+        return around({position, position},
+                      std::max(distance(position, body.min), distance(position, body.max)));
     AABB area;
-    if (mRotor.speed != 0) {
-        const float reach = std::max(distance(position, body.min), distance(position, body.max));
-        area = AABB(position - Vector2(reach, reach), position + Vector2(reach, reach));
-    } else if (mBinding == Binding::Path) {
+    if (mBinding == Binding::Path)
         for (const Vector2 point : mPath.points) {
             area.expandToInclude(body.min + point - position);
             area.expandToInclude(body.max + point - position);
         }
-    }
+    else if (isDraggable)
+        area = around(body, mBinding == Binding::Pin ? 2 * mPin.arm.length() : kAnywhere);
     return area;
 }
 
@@ -177,10 +182,6 @@ float ObjectDrive::getMoveSpeed() const {
     for (const PathMotor::Leg& leg : mMotor.legs)
         speed = std::max(speed, leg.moveSpeed);
     return speed;
-}
-
-float ObjectDrive::getReach(float free) const {
-    return mBinding == Binding::Pin ? 2 * mPin.arm.length() : free;
 }
 
 }

@@ -37,11 +37,10 @@ public:
     bool hasPath() const { return mBinding == Binding::Path; }
     bool isFlap() const { return mSwitchBehavior == SwitchBehavior::Gravity; }
 
-    // The area that the drive can take the object to; invalid if it doesn't move it.
-    AABB findSweptArea(Vector2 position, const AABB& body) const;
+    // The area that the object can get to; invalid if it can't move.
+    AABB findSweptArea(Vector2 position, const AABB& body, bool isDraggable) const;
     float getTurnSpeed() const { return mRotor.speed; }   // radians a second
     float getMoveSpeed() const;                           // the highest on its path; units a second, unscaled
-    float getReach(float free) const;   // how far a finger can drag it; `free` if it isn't pinned
 
 private:
     enum class Binding { None, Path, Pin };

@@ -98,6 +98,8 @@ void Switch::addProspects(Prospects& prospects) const {
         for (const Vector2 corner : mShapes.world(mWetShape))
             place.expandToInclude(corner);
     }
+    const AABB reach = findReach(), &body = mShapes.bounds();
+    place = AABB(place.min + (reach.min - body.min), place.max + (reach.max - body.max));
     prospects.triggers.push_back({place, {mTargets.begin(), mTargets.end()}});
 }
 

@@ -197,6 +197,7 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
     const Block box = {40, 8, 16, 16, 'r'}, inside = {44, 12, 8, 8, '.'};
     const std::string bomb = "Type=bomb Filename=/scene/box.hs BlastRadius=12";
     const std::vector<Thing> gate = {{"thing", 21, 28, kLift}, {"button", 48, 17, kSwitch}};
+    const std::vector<Thing> looseButton = {gate[0], {"button", 48, 17, kSwitch + " Draggable=1"}};
     const Case cases[] = {
         {"a gate with a button", kGubbo, {lake, rock, shaft}, gate, 5, Outlook::CanBeWon},
         {"the button lies in rock",
@@ -206,6 +207,12 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
          5,
          Outlook::Lost,
          FluidFate::CutOff},
+        {"a finger can drag the button to the lake",
+         kGubbo,
+         {lake, rock, shaft, box, inside},
+         looseButton,
+         5,
+         Outlook::CanBeWon},
         {"a bomb on the rock", kGubbo, {lake, rock}, {{"bomb", 48, 20, bomb}}, 5, Outlook::CanBeWon},
         {"the bomb lies in rock",
          kGubbo,
@@ -214,6 +221,12 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
          5,
          Outlook::Lost,
          FluidFate::CutOff},
+        {"a finger can drag the bomb to the lake",
+         kGubbo,
+         {lake, rock, box, inside},
+         {{"bomb", 48, 16, bomb + " Draggable=1"}},
+         5,
+         Outlook::CanBeWon},
     };
     for (const Case& c : cases)
         check(c, {45, 50});

@@ -9,7 +9,6 @@
 namespace Fluvo {
 
 class InteractiveObject;
-class Spout;
 
 using Tessaro::AABB;
 
@@ -32,9 +31,9 @@ struct Prospects {
         Vector2 exit;
         float rise = 0;   // as in Supply
     };
-    struct Inlet {   // leads to a goal
+    struct Inlet {   // fluid that gets here is drunk
         AABB place;
-        const Spout* goal;
+        const InteractiveObject* drinker;   // a goal, which leads to the friend, or a duck
     };
     struct Lift {   // an object carries, blows or throws fluid to any place in this area
         AABB area;

@@ -274,12 +274,15 @@ void StarSeed::blasted(bool isHit) {
 // A mega duck breaks the ground when it appears, and some travellers cut through rock.
 void StarSeed::addProspects(Prospects& prospects) const {
     const Vector2 here = getWorldPosition2D();
+    if (mState == Collecting)
+        prospects.inlets.push_back({findReach(), this});
     if (mKind == Mega && mState != Collecting && mState != IsFull && mState != IsSpoiled)
         prospects.breaches.push_back({here, here, mBlastRadius});
     if (mKind != Traveller || mState == IsFull || mState == IsSpoiled)
         return;
     Vector2 last = here;
     for (const DuckTravel::Place& place : mTravel.places()) {
+        prospects.inlets.push_back({AABB(place.position, place.position), this});
         if (place.cutsRock)
             prospects.breaches.push_back({place.travel > 0 ? last : place.position, place.position,
                                           mCutRadius, mRests ? this : nullptr});

@@ -11,10 +11,10 @@ namespace Fluvo {
 
 namespace {
 
-// The text for each friend if their fluid ran out, if there was too little of it, or if the wrong fluid came.
-constexpr const char* kRanOut[kCharacterCount] = {"LOST_NO_WATER", "LOST_NO_POISON", "LOST_NO_STEAM"};
-constexpr const char* kTooLittle[kCharacterCount] = {"LOST_LITTLE_WATER", "LOST_LITTLE_POISON",
-                                                     "LOST_LITTLE_STEAM"};
+// The texts for steam, water and poison if they ran out, or if there was too little.
+constexpr const char* kRanOut[] = {"LOST_NO_STEAM", "LOST_NO_WATER", "LOST_NO_POISON"};
+constexpr const char* kTooLittle[] = {"LOST_LITTLE_STEAM", "LOST_LITTLE_WATER", "LOST_LITTLE_POISON"};
+// For each friend, if the wrong fluid came.
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
 // By the fate of the fluid. Null: there is no text for this fate.
@@ -57,7 +57,7 @@ const char* findLossReason(World& world) {
     if (const char* reason = kFates[referee.getFate()])
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
-        return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[world.character()];
+        return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[referee.getMissingFluid()];
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
     if (referee.getSecondsLeft().value_or(0) < 0)

@@ -119,22 +119,20 @@ TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
 TEST_F(Loss, InARushHasSeveralReasons) {
     const struct {
         char ground;   // below the water that was left behind
-        float speed;
         int eaten;
         const char* reason;
-    } cases[] = {{'r', 0, 0, "LOST_STUCK"},    {'.', 0, 0, "LOST_STUCK"},   // a door holds the water
-                 {'d', 0, 0, "LOST_TOO_SLOW"}, {'.', 30, 0, "LOST_TOO_SLOW"}, {'r', 0, 60, "LOST_TO_OOZE"},
-                 {'d', 0, 60, "LOST_TOO_SLOW"}};   // the rest waits for a finger
+    } cases[] = {{'r', 0, "LOST_STUCK"},
+                 {'d', 0, "LOST_TOO_SLOW"},
+                 {'.', 0, "LOST_TOO_SLOW"},
+                 {'r', 60, "LOST_TO_OOZE"},
+                 {'d', 60, "LOST_TOO_SLOW"}};   // the rest waits for a finger
     level.start.type = kDuckRush;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);
-        level.paint(0, 21, 40, 10, c.ground);
+        level.paint(0, 12, 40, 5, c.ground);   // a drain without a shape counts as in the middle, at row 20
         begin();
         FluidFate& fates = world->outlook().fates();
-        world->fluid().forEach([&](int drop) {
-            world->fluid().position(drop) = {12, 0};   // away from the hollows of the ducks
-            world->fluid().velocity(drop) = {0, -c.speed};
-        });
+        world->fluid().forEach([&](int drop) { world->fluid().position(drop) = {12, 10}; });
         world->setCamera({0, -200}, {64, 110});
         update(1);
         for (int i = 0; i < c.eaten; ++i)

@@ -4,15 +4,24 @@
 
 namespace Fluvo {
 
+namespace {
+
+// Whether somebody who wants one fluid can use the other. A little poison dyes all water.
+bool isGood(FluidType fluid, FluidType wanted) {
+    return fluid == wanted || (wanted == kPoison && fluid == kWater);
+}
+
+}
+
 FluidFate::Kind FluidFate::ofTurning(FluidType into) {
     constexpr Kind kKinds[kFluidTypeCount] = {Boiled, Rained, Dyed, Baked, RanOut};
     return kKinds[into];
 }
 
-// Whether the friend can use this fluid. Grumbo can also use water, since a little poison dyes it.
-bool FluidFate::_isGood(FluidType fluid) const {
-    constexpr FluidType kWanted[kCharacterCount] = {kWater, kPoison, kSteam};
-    return fluid == kWanted[mWho] || (mWho == kGrumbo && fluid == kWater);
+// Water could have become anything.
+void FluidFate::_lose(FluidType fluid, Kind kind) {
+    for (int wanted = 0; wanted < kFluidTypeCount; ++wanted)
+        mDrops[std::size_t(wanted)][kind] += fluid == wanted || fluid == kWater;
 }
 
 void FluidFate::add(const GroundEvent& event) {
@@ -20,17 +29,12 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
-        mDrops[event.fluid == kSteam ? GotAway : RanOut] += _isGood(event.fluid);
-        return;
+        return _lose(event.fluid, event.fluid == kSteam ? GotAway : RanOut);
     case GroundEvent::AlgaeGrew:
-        ++mDrops[Drunk];
-        return;
     case GroundEvent::AlgaeDied:
-        mDrops[Drunk] += _isGood(event.fluid);
-        return;
+        return _lose(event.fluid, Drunk);
     case GroundEvent::Annihilated:
-        mDrops[Eaten] += event.fluid == kWater;
-        return;
+        return _lose(event.fluid, Eaten);
     case GroundEvent::Poisoned:
         return turned(event.fluid, kPoison);
     case GroundEvent::Boiled:
@@ -40,23 +44,30 @@ void FluidFate::add(const GroundEvent& event) {
     }
 }
 
-// If a lost drop turns back into a fluid that the friend can use, it no longer counts as lost.
+// If a lost drop turns back into a fluid that somebody can use, it no longer counts as lost.
 void FluidFate::turned(FluidType from, FluidType into) {
-    if (_isGood(from) && !_isGood(into))
-        ++mDrops[ofTurning(into)];
-    else if (float& drops = mDrops[ofTurning(from)]; _isGood(into) && !_isGood(from) && drops > 0)
-        --drops;
+    for (int i = 0; i < kFluidTypeCount; ++i) {
+        const auto wanted = FluidType(i);
+        Drops& drops = mDrops[wanted];
+        if (isGood(from, wanted) && !isGood(into, wanted))
+            ++drops[ofTurning(into)];
+        else if (float& lost = drops[ofTurning(from)];
+                 isGood(into, wanted) && !isGood(from, wanted) && lost > 0)
+            --lost;
+    }
 }
 
 void FluidFate::forget(float dt) {
     constexpr float kMemory = 4;   // seconds
-    for (float& drops : mDrops)
-        drops -= drops * std::min(dt / kMemory, 1.0f);
+    for (Drops& drops : mDrops)
+        for (float& lost : drops)
+            lost -= lost * std::min(dt / kMemory, 1.0f);
 }
 
-FluidFate::Kind FluidFate::findMost(int least) const {
-    const auto most = std::max_element(mDrops.begin(), mDrops.end());
-    return *most < float(least) ? RanOut : Kind(most - mDrops.begin());
+FluidFate::Kind FluidFate::findMost(FluidType wanted, int least) const {
+    const Drops& drops = mDrops[wanted];
+    const auto most = std::max_element(drops.begin(), drops.end());
+    return *most < float(least) ? RanOut : Kind(most - drops.begin());
 }
 
 }

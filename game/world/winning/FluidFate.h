@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// Counts what happened to the fluid that a friend wanted, to tell players why they lost.
+// Counts what happened to the fluids that friends and ducks want, to tell players why they lost.
 class FluidFate {
 public:
     enum Kind {
@@ -28,21 +28,19 @@ public:
         kKindCount
     };
 
-    explicit FluidFate(Character who) : mWho(who) {}
-
     static Kind ofTurning(FluidType into);
 
     void add(const GroundEvent& event);
     void turned(FluidType from, FluidType into);   // one drop
     void forget(float dt);                         // for duck rushes, where only the last seconds count
-    bool has(Kind kind) const { return mDrops[kind] >= 1; }
-    Kind findMost(int least) const;   // RanOut if no reason has this many drops
+    bool has(FluidType wanted, Kind kind) const { return mDrops[wanted][kind] >= 1; }
+    Kind findMost(FluidType wanted, int least) const;   // RanOut if no reason has this many drops
 
 private:
-    bool _isGood(FluidType fluid) const;
+    using Drops = std::array<float, kKindCount>;
+    void _lose(FluidType fluid, Kind kind);
 
-    const Character mWho;
-    std::array<float, kKindCount> mDrops{};
+    std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that is wanted
 };
 
 }

@@ -14,28 +14,60 @@ namespace {
 
 constexpr int kNever = std::numeric_limits<int>::max();
 constexpr int kMargin = 3;   // cells around an object in which it still affects fluid
+constexpr std::uint8_t kAllFluids = (1u << kFluidTypeCount) - 1;
+constexpr std::uint8_t kPassMoss = 1u << kSteam;
+constexpr std::uint8_t kSpoilt = 1u << kWater | 1u << kMud;   // by ooze and poison
+
+// A ground with a single cell, which is everywhere.
+Grid flatGrid() {
+    constexpr float kFar = 1e6f;
+    return {{-kFar, -kFar}, 1, 1, 2 * kFar, 2 * kFar};
+}
 
 }
 
 FluidReach::FluidReach(const Soil& soil, const Setup& setup)
-    : mSoil(soil), mGrid(soil.grid()), mSetup(setup), mWidth(mGrid.columns() + 2),
-      mIsOpen(std::size_t(mWidth) * std::size_t(mGrid.rows() + 2)) {
+    : mSoil(soil), mGrid(setup.isFlat ? flatGrid() : soil.grid()), mSetup(setup), mWidth(mGrid.columns() + 2),
+      mUp(setup.isUpsideDown ? 1 : -1), mOpenFor(std::size_t(mWidth) * std::size_t(mGrid.rows() + 2)) {
+    if (setup.isFlat) {
+        const int everywhere = _placeOf(GridCell{});
+        mOpenFor[std::size_t(everywhere)] = kAllFluids;
+        if (std::find(soil.cells().begin(), soil.cells().end(), kCoal) != soil.cells().end())
+            mCoal.push_back(everywhere);
+        return;
+    }
     const MaterialSet open = setup.diggable | kOpenGround;
     const Material* material = soil.cells().data();
     for (int row = 0; row < mGrid.rows(); ++row) {
-        std::uint8_t* const isOpen = &mIsOpen[std::size_t(_placeOf(GridCell{0, row}))];
+        std::uint8_t* const line = &mOpenFor[std::size_t(_placeOf(GridCell{0, row}))];
         for (int column = 0; column < mGrid.columns(); ++column, ++material) {
-            isOpen[column] = open >> *material & 1;
+            line[column] = has(open, *material) ? kAllFluids : 0;
             if (*material == kCoal)
                 mCoal.push_back(_placeOf(GridCell{column, row}));
         }
     }
+    if (!setup.losesMoss)
+        _closeMoss();
 }
 
-bool FluidReach::isAboveEdge(FluidType kind, Vector2 point) const {
-    const int place = _placeOf(point), level = _levelOf(kind, place);
-    const int below = _levelOf(kind, place + mWidth) < level ? place + mWidth : place - mWidth;
-    return mIsOpen[std::size_t(below)] ? _isOpen(kind, below) : _isOpen(kind, place);
+// Moss absorbs what runs into it, and what falls on it from the open ground above.
+void FluidReach::_closeMoss() {
+    for (int i = 0; i < mGrid.count(); ++i)
+        if (GridCell cell = mGrid.cellOf(i); mSoil.at(cell) == kAlgae)
+            for (; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += mUp)
+                mOpenFor[std::size_t(_placeOf(cell))] &= kPassMoss;
+}
+
+bool FluidReach::isOpen(FluidType kind, Vector2 point, float rise) const {
+    const int place = _placeOf(point), rows = _rowsOf(rise);
+    return rows < 0 ? _isOpen(kind, _findBelow(kind, place, -rows)) : _isOpen(kind, place, rows);
+}
+
+int FluidReach::_findBelow(FluidType kind, int place, int rows) const {
+    const int down = _levelOf(kind, place + mWidth) < _levelOf(kind, place) ? mWidth : -mWidth;
+    for (; rows > 0 && mOpenFor[std::size_t(place + down)] >> kind & 1; --rows)
+        place += down;
+    return place;
 }
 
 template <class F> void FluidReach::_forEachIn(const AABB& area, int margin, F&& f) const {
@@ -57,7 +89,7 @@ void FluidReach::breakRock(const Prospects::Breach& breach) {
         const Vector2 nearest =
             Tessaro::VectorTools::closestPointOnSegment(breach.from, breach.to, middle, t);
         if (mSoil.at(cell) != kFixed && distance(nearest, middle) < breach.radius)
-            mIsOpen[std::size_t(_placeOf(cell))] = true;
+            mOpenFor[std::size_t(_placeOf(cell))] = kAllFluids;
     });
 }
 
@@ -67,26 +99,25 @@ void FluidReach::shut(const Polygon& outline) {
         area.expandToInclude(corner);
     _forEachIn(area, 0, [&](GridCell cell) {
         if (containsPoint(outline, mGrid.getCellCenter(cell)))
-            mIsOpen[std::size_t(_placeOf(cell))] = false;
+            mOpenFor[std::size_t(_placeOf(cell))] = 0;
     });
 }
 
 void FluidReach::avoid(Vector2 drop) {
     constexpr int kNear = 2;   // cells
-    const int up = mSetup.isUpsideDown ? 1 : -1;
     _forEachIn(AABB(drop, drop), kNear, [&](GridCell cell) {
-        mIsOpen[std::size_t(_placeOf(cell))] = false;
+        mOpenFor[std::size_t(_placeOf(cell))] &= std::uint8_t(~kSpoilt);
         // Also closes the open cells above the drop, from which fluid would fall on it. This stops at the
         // first soil: a channel that is dug through soil has a floor.
-        for (cell.row += up; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += up)
-            mIsOpen[std::size_t(_placeOf(cell))] = false;
+        for (cell.row += mUp; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += mUp)
+            mOpenFor[std::size_t(_placeOf(cell))] &= std::uint8_t(~kSpoilt);
     });
 }
 
 void FluidReach::addLift(const AABB& area) {
     Lift& lift = mLifts.emplace_back();
     _forEachIn(area, kMargin, [&](GridCell cell) {
-        if (mIsOpen[std::size_t(_placeOf(cell))])
+        if (mOpenFor[std::size_t(_placeOf(cell))])
             lift.places.push_back(_placeOf(cell));
     });
 }
@@ -110,7 +141,7 @@ bool FluidReach::_isOpen(FluidType kind, int place, int rise) const {
 void FluidReach::_lower(FluidType kind, int place, int level) {
     Levels& levels = mLevels[kind];
     if (levels.isEmpty()) {
-        levels.needed.assign(mIsOpen.size(), kNever);
+        levels.needed.assign(mOpenFor.size(), kNever);
         levels.waiting.resize(std::size_t(mGrid.rows()));
     }
     int& needed = levels.needed[std::size_t(place)];
@@ -151,12 +182,12 @@ void FluidReach::_lift() {
 // Starts with the highest source, so that each place is handled once.
 void FluidReach::_spreadPoison() {
     std::sort(mPoison.begin(), mPoison.end(), std::greater<>());
-    std::vector<std::uint8_t> isLeft = mIsOpen;
+    std::vector<std::uint8_t> openFor = mOpenFor;
     std::vector<int> waiting;
     mPoisoned.clear();
     if (!mLifts.empty()) {   // lifts may carry the poison anywhere
-        for (int place = 0; place < int(mIsOpen.size()); ++place)
-            if (mIsOpen[std::size_t(place)])
+        for (int place = 0; place < int(mOpenFor.size()); ++place)
+            if (mOpenFor[std::size_t(place)])
                 mPoisoned.push_back(place);
         return;
     }
@@ -167,8 +198,9 @@ void FluidReach::_spreadPoison() {
             waiting.pop_back();
             for (const int row : {middle - mWidth, middle, middle + mWidth})
                 for (int place = row - 1; place <= row + 1; ++place)
-                    if (isLeft[std::size_t(place)] && _levelOf(kPoison, place) <= source.highest) {
-                        isLeft[std::size_t(place)] = false;
+                    if (openFor[std::size_t(place)] >> kPoison & 1 &&
+                        _levelOf(kPoison, place) <= source.highest) {
+                        openFor[std::size_t(place)] = 0;
                         mPoisoned.push_back(place);
                         waiting.push_back(place);
                     }
@@ -204,7 +236,7 @@ void FluidReach::_findPoisoned() {
 void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
     int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal
-    const std::uint8_t* const isOpen = mIsOpen.data();
+    const std::uint8_t* const openFor = mOpenFor.data();
     for (int level = 0; level < int(waiting.size()); ++level) {
         std::vector<int>& places = waiting[std::size_t(level)];
         while (!places.empty()) {
@@ -215,7 +247,7 @@ void FluidReach::_spread(FluidType kind) {
             for (const int row : {from - mWidth, from, from + mWidth}) {
                 const int own = _levelOf(kind, row), higher = own > level ? own : level;
                 for (int place = row - 1; place <= row + 1; ++place)
-                    if (isOpen[place] && higher < needed[place]) {
+                    if (openFor[place] >> kind & 1 && higher < needed[place]) {
                         needed[place] = higher;
                         waiting[std::size_t(higher)].push_back(place);
                     }

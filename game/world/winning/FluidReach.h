@@ -24,7 +24,9 @@ public:
     struct Setup {
         MaterialSet diggable = 0;
         bool isUpsideDown = false;
-        int splash = 8;   // rows that fluid may rise above its former height; steam sinks half as far
+        int splash = 8;          // rows that fluid may rise above its former height; steam sinks half as far
+        bool losesMoss = true;   // false: nothing removes moss, which absorbs what runs into it
+        bool isFlat = false;     // fluid gets from each place to all others
     };
 
     FluidReach(const Soil& soil, const Setup& setup);
@@ -32,7 +34,8 @@ public:
     // Call these before the other functions. They change which cells fluid can pass through.
     void breakRock(const Prospects::Breach& breach);
     void shut(const Polygon& outline);
-    void avoid(Vector2 drop);   // fluid that gets near this drop, or right above it, is lost
+    // Water and mud that get near this drop, or right above it, are lost.
+    void avoid(Vector2 drop);
 
     void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
@@ -41,11 +44,9 @@ public:
     void search();
     bool leadsSomewhere(FluidType kind) const { return !mLevels[kind].isEmpty(); }
     // Whether fluid can get from `place` to a goal. `rise`: units that it rises above the place by itself.
-    bool isOpen(FluidType kind, Vector2 place, float rise = 0) const {
-        return _isOpen(kind, _placeOf(place), _rowsOf(rise));
-    }
-    // Like isOpen(), but false if the fluid is in a pit and only just as high as the edge of the pit.
-    bool isAboveEdge(FluidType kind, Vector2 place) const;
+    // Below 0: it must also get there from this far below, or from the bottom if that is nearer. Fluid that
+    // rests a little above the edge of a pit doesn't run over it.
+    bool isOpen(FluidType kind, Vector2 place, float rise = 0) const;
 
 private:
     struct Lift {
@@ -67,7 +68,9 @@ private:
     int _levelOf(FluidType kind, int place) const;   // rows that the fluid could still fall; steam: rise
     int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;
+    int _findBelow(FluidType kind, int place, int rows) const;
     template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;
+    void _closeMoss();
     void _lower(FluidType kind, int place, int level);
     void _lowerAll(FluidType kind, const AABB& area);
     void _lift();
@@ -88,8 +91,10 @@ private:
     const Grid mGrid;
     const Setup mSetup;
     const int mWidth;
+    const int mUp;   // rows; for steam, too
     bool mHasChanged = false;
-    std::vector<std::uint8_t> mIsOpen;   // by place: whether fluid can get there after digging
+    std::vector<std::uint8_t>
+        mOpenFor;   // by place: which fluids can get there after digging, a bit for each
     std::vector<int> mCoal;
     std::vector<Prospects::Way> mWays;
     std::vector<Lift> mLifts;

@@ -12,10 +12,24 @@ class LevelChallenges;
 class LevelFingers;
 struct LevelParts;
 
-// Finds out how much fluid is left in a level, into which kinds it can still turn, and which places it can
-// reach.
+// Somebody who must still drink before the level is won.
+struct Thirst {
+    const InteractiveObject* drinker;   // a goal, which leads to the friend, or a duck
+    FluidType kind;
+    int drops;
+};
+
+// Finds out whether enough fluid can still get to those who must drink.
 class FluidSurvey {
 public:
+    // What an answer takes for granted. With the usual hope, fluid may really get less far, but never
+    // further.
+    struct Hope {
+        bool hasLuck = true;   // fluid splashes, and the player leads harmful fluid away first
+        bool breaksRock = false;
+        std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
+        bool getsAnywhere = false;       // as if all places were connected
+    };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
     // up.
     struct RushView {
@@ -32,55 +46,48 @@ public:
     const Prospects& prospects() const { return mProspects; }
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object contains this fluid
-    int countWanted() const { return count(mWanted); }
-    // Drops that the friend wants, or that can still turn into such drops; the same for any other kind.
-    int countUseful() const { return countUseful(mWanted); }
-    int countUseful(FluidType wanted) const;
-    bool canExplode() const;         // there are fluids that explode when they mix
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
 
-    // Returns how many drops at most can get to goals that aren't full yet. It may stop counting at `enough`.
-    enum Chance {
-        WithLuck,
-        Surely,
-        ThroughRock   // as if there were no rock
-    };
-    int countReaching(Chance chance, int enough) const;
+    // Returns how many drops can get to the drinkers beyond those that they need; below 0, too few can. If
+    // one of several drinkers gets too little, the result is about that one.
+    int findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const;
     bool isEscaping() const;   // most of the steam rises out of the level
-    // Both ask about most of the foremost wanted drops, wherever the view is.
-    bool isStuck() const;         // they are slow, without dirt ahead
-    bool awaitsDigging() const;   // they have dirt ahead
 
 private:
     using Things = std::vector<const InteractiveObject*>;
+    struct Aim {   // where this fluid has to get
+        AABB place;
+        FluidType kind;
+    };
+    using Aims = std::vector<Aim>;
 
     bool _isNear(float height, float reach) const;
-    template <class F> bool _isFront(F&& f) const;
-    unsigned _findUseful(FluidType wanted) const;   // one bit for each kind
-    bool _hasCoal() const;
-    bool _isMade(FluidType kind) const;   // from another fluid
-    FluidReach::Setup _setup(Chance chance) const;
-    void _addThings(FluidReach& reach, const Things& usable,
-                    const std::vector<Vector2>& obstacles = {}) const;
-    void _addGoals(FluidReach& reach, Chance chance, const std::vector<int>& ignored) const;
+    bool _counts(int drop) const;
+    bool _counts(const Prospects::Supply& supply) const;
+    bool _exists(FluidType kind) const;
+    bool _getsAnywhere(const Hope& hope) const;
+    FluidReach::Setup _setup(const Hope& hope) const;
+    FluidReach _search(const Aims& aims, const Hope& hope, const Things& usable,
+                       const std::vector<Vector2>& obstacles = {}) const;
+    void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
+    void _addPoison(FluidReach& reach, const Hope& hope) const;
+    int _countOpen(const FluidReach& reach, const Hope& hope) const;
+    float _riseOf(int drop, const Hope& hope) const;
     AABB _findEdge(bool isTop) const;
-    std::vector<Vector2> _findHarmful(Chance chance) const;
+    std::vector<Vector2> _findHarmful(const Aims& aims, const Hope& hope) const;
     std::vector<Vector2> _findTrappedOoze(const Things& usable) const;
-    Things _findWaiting() const;
-    bool _canTrigger(const Prospects::Trigger& trigger, Things others) const;
     bool _isBlasted(const Prospects::Trigger& trigger, const Things& usable) const;
-    Things _findUsable(const Things& waiting) const;
-    int _countReaching(Chance chance, int enough, const Things& usable) const;
-    std::vector<int> _findHeaped() const;
-    std::vector<int> _findResting() const;
-    int _countOpen(const FluidReach& reach, Chance chance, const std::vector<int>& ignored = {}) const;
+    Things _findUsable() const;
+    int _count(const Aims& aims, Hope hope, int enough, const Things& usable) const;
+    int _findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const;
 
     const LevelParts& mLevel;
     const LevelChallenges& mChallenges;
     const LevelFingers& mFingers;
-    const FluidType mWanted;
     std::optional<RushView> mView;
     Prospects mProspects;
+    bool mCanExplode = false;   // there are fluids that explode when they mix
+    bool mLosesMoss = false;    // there is fluid that eats moss, or turns it to stone
 };
 
 }

@@ -22,8 +22,8 @@ constexpr float kLastDropSeconds = 3;   // seconds to wait for the last missing 
 // In expert levels, when the friend is full, a duck may wait this many seconds for its next drop.
 constexpr float kLastSipSeconds = 4;
 
-const std::set<FluidType>& wantedBy(Character character) {
-    static const std::set<FluidType> kWanted[kCharacterCount] = {{kWater}, {kPoison}, {kSteam}};
+FluidType wantedBy(Character character) {
+    constexpr FluidType kWanted[kCharacterCount] = {kWater, kPoison, kSteam};
     return kWanted[character];
 }
 
@@ -42,7 +42,7 @@ bool isNamed(const std::vector<std::string>& names, const InteractiveObject& obj
 
 LevelChallenges::LevelChallenges(const LevelStart& start, const LevelRules& rules, Outlook& outlook,
                                  Character character)
-    : mStart(start), mRules(rules), mOutlook(outlook), mCharacter(character),
+    : mStart(start), mRules(rules), mOutlook(outlook), mCharacter(character), mMissing(wantedBy(character)),
       mSecondsLeft(rules.secondsLeft) {}
 
 void LevelChallenges::setUp(const std::vector<Spout*>& goals, const LevelObjects& objects) {
@@ -64,7 +64,7 @@ bool LevelChallenges::isWon() const {
 }
 
 bool LevelChallenges::isHarmful(FluidType kind) const {
-    return !refuses(mCharacter, kind) && !wantedBy(mCharacter).count(kind);
+    return !refuses(mCharacter, kind) && kind != wantedBy(mCharacter);
 }
 
 int LevelChallenges::goalOverflow() const {
@@ -118,7 +118,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         return amount;
     if (refuses(mCharacter, kind))
         return 0;
-    const bool isWanted = wantedBy(mCharacter).count(kind) && !mHasFailed;
+    const bool isWanted = kind == wantedBy(mCharacter) && !mHasFailed;
     if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
         return isWanted && mIsWon ? amount : 0;   // after the win, fluid still flows in, but no longer counts
     if (isWanted) {
@@ -267,7 +267,7 @@ void LevelChallenges::_countGoals(float dt) {
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
         mHasFailed = true;
         if (mFailKind >= WrongFluid)
-            mFate = mOutlook.findReason(FluidType(mFailKind - WrongFluid));
+            mFate = mOutlook.findReason(mMissing, FluidType(mFailKind - WrongFluid));
     }
 }
 
@@ -283,13 +283,28 @@ int LevelChallenges::countLacking() const {
     return int(std::ceil(lacking));
 }
 
-bool LevelChallenges::_hasTooFewDucks() const {
-    const auto lost =
-        std::count_if(mDucks.begin(), mDucks.end(), [](const Duck& duck) { return duck.isLost; });
-    const int possible = int(mDucks.size()) - int(lost) - mOutlook.countThirsty();
-    return ((mRules.isMelody || mStart.isExpert) && possible < int(mDucks.size())) ||
+bool LevelChallenges::_needsAllDucks() const {
+    const auto isLeft = [](const Duck& duck) { return !duck.isLost; };
+    const auto left = std::count_if(mDucks.begin(), mDucks.end(), isLeft);
+    return mRules.isMelody || mStart.isExpert ||
            std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
-                       [&](int count) { return possible < count; });
+                       [&](int count) { return count >= left; });
+}
+
+std::vector<Thirst> LevelChallenges::findThirsts() const {
+    std::vector<Thirst> thirsts;
+    if (!mRules.fluidsToLose.empty())
+        return thirsts;
+    for (const Goal& goal : mGoals)
+        if (goal.filled < goal.required)
+            thirsts.push_back(
+                {goal.spout, wantedBy(mCharacter), int(std::ceil(goal.required - goal.filled))});
+    if (_needsAllDucks())
+        for (const Duck& duck : mDucks)
+            if (duck.duck && duck.duck->getState() == StarSeed::Collecting && !duck.duck->acceptsAnyFluid())
+                thirsts.push_back({duck.duck.get(), duck.duck->getAllowedFluid(),
+                                   duck.duck->getParticlesToHatch() - duck.duck->getCollected()});
+    return thirsts;
 }
 
 void LevelChallenges::_watchSupply(float dt) {
@@ -297,12 +312,6 @@ void LevelChallenges::_watchSupply(float dt) {
         mIsWon = mIsWon || _isAllLost();
     if (mHasFailed || mIsWon)
         return;
-    constexpr float kBetweenDuckCounts = 1;
-    mSinceDuckCount += dt;
-    if (mSinceDuckCount > kBetweenDuckCounts) {
-        mSinceDuckCount = 0;
-        mHasFailed = _hasTooFewDucks();
-    }
     mOutlook.update(dt);
     const bool isOut = mOutlook.isLost();
     mRushOutTime = isOut ? mRushOutTime + dt : 0;
@@ -314,7 +323,9 @@ void LevelChallenges::_watchSupply(float dt) {
         return;
     mHasFailed = true;
     mFailKind = OutOfFluid;
-    mFate = mOutlook.findReason();
+    const Outlook::Reason reason = mOutlook.findReason();
+    mFate = reason.fate;
+    mMissing = reason.wanted;
     mLoss = {_describeMode(), "out_of_fluid"};
 }
 

@@ -18,6 +18,7 @@ class Outlook;
 class Spout;
 class StarSeed;
 struct LevelStart;
+struct Thirst;
 
 // Decides whether an attempt is won or lost. The world reports what happens in the level.
 class LevelChallenges {
@@ -44,7 +45,8 @@ public:
     bool isWon() const;
     bool hasFailed() const { return mHasFailed; }   // then the level is lost, even if isWon() is true
     int getFailKind() const { return mFailKind; }
-    // What happened to the fluid that the friend wanted.
+    // Which fluid the friend or a duck wanted but can't get, and what happened to it.
+    FluidType getMissingFluid() const { return mMissing; }
     FluidFate::Kind getFate() const { return mFate; }
     struct Loss {   // for the statistics
         std::string type;
@@ -52,6 +54,7 @@ public:
     };
     const Loss& getLoss() const { return mLoss; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
+    std::vector<Thirst> findThirsts() const;                   // who must still drink to win
     int countLacking() const;                                  // drops that all goals still need
     bool isHarmful(FluidType kind) const;                      // to the friend
     int goalOverflow() const;                                  // drops that the goals took beyond their need
@@ -101,7 +104,7 @@ private:
     void _countGoals(float dt);
     int _countSips() const;
     void _watchSupply(float dt);
-    bool _hasTooFewDucks() const;   // too few can still be filled
+    bool _needsAllDucks() const;   // every duck that isn't lost
     void _giveLastDrop(float dt);
     void _judgeWin(float dt);
     std::string _describeMode() const;
@@ -117,6 +120,7 @@ private:
     bool mIsWon = false;
     bool mHasFailed = false;
     int mFailKind = NotFailed;
+    FluidType mMissing;
     FluidFate::Kind mFate = FluidFate::RanOut;
     Loss mLoss;
     std::optional<float> mSecondsLeft;
@@ -124,7 +128,6 @@ private:
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked
 
     std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
-    float mSinceDuckCount = 0;     // seconds
     int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
     float mLastSipTime = 0;
     float mSinceGoal = 0;     // seconds since a goal took a drop

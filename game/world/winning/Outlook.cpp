@@ -6,6 +6,7 @@
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace Fluvo {
 
@@ -19,26 +20,16 @@ constexpr int kEnoughSearches = 3;   // in a row; a single search may fail while
 Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
                  const FriendMood& friendMood)
     : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
-      mFates(level.character()), mSurvey(level, challenges, fingers) {}
+      mSurvey(level, challenges, fingers) {}
 
-// Whether to check which places fluid can reach. With most tools, fingers can take fluid anywhere, and in a
-// duck rush there is no time to dig.
-bool Outlook::_hasHeights() const {
-    const FingerTool tool = mLevel.rules().tool;
-    return !mSurvey.isInRush() && (tool == FingerTool::None || tool == FingerTool::Tap);
-}
-
-// Checks whether enough fluid can still reach the goals. There may be plenty, but in places that it can't
+// Checks whether enough fluid can still reach everybody. There may be plenty, but in places that it can't
 // leave.
 void Outlook::_lookForWays() {
     constexpr float kFastest = 40, kLongest = 4;   // drops per second, seconds
-    const FluidSurvey& survey = mSurvey.look();
-    const int lacking = mChallenges.countLacking();
-    const int drops =
-        survey.canExplode() ? Prospects::kEndless : survey.countReaching(FluidSurvey::WithLuck, lacking);
-    mFailedSearches = drops < lacking ? mFailedSearches + 1 : 0;
+    const int spare = mSurvey.look().findSpare(mChallenges.findThirsts(), {});
+    mFailedSearches = spare < 0 ? mFailedSearches + 1 : 0;
     // The more fluid there is, the later the next search can be.
-    mToLook = std::clamp(float(drops - lacking) / kFastest, kBetweenLooks, kLongest);
+    mToLook = std::clamp(float(spare) / kFastest, kBetweenLooks, kLongest);
 }
 
 // Whether the last line is drawn, nothing flows any more, and there is nothing else that a finger could use.
@@ -54,22 +45,19 @@ bool Outlook::_isOver(float dt) {
 }
 
 void Outlook::update(float dt) {
-    const LevelRules& rules = mLevel.rules();
-    if (rules.tool == FingerTool::Pour)   // fingers can always pour more fluid
+    if (mLevel.rules().tool == FingerTool::Pour)   // fingers can always pour more fluid
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
-    const int lacking = rules.fluidsToLose.empty() ? mChallenges.countLacking() : 0;
     mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
-    if (mToCount <= 0 || mLacksFluid || mLevel.ground.fluid.count() < lacking) {
-        const FluidSurvey& survey = mSurvey.look();
-        mLacksFluid = survey.countWanted() < lacking && survey.countUseful() < lacking;
+    if (mToCount <= 0 || mLacksFluid) {
+        mLacksFluid = mSurvey.look().findSpare(mChallenges.findThirsts(), {.getsAnywhere = true}) < 0;
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;
-    if (_hasHeights() && mToLook <= 0 && lacking > 0)
+    if (mToLook <= 0)
         _lookForWays();
     mIsLost = mLacksFluid || mIsOver || mFailedSearches >= kEnoughSearches;
     mSinceAnswer += dt;
@@ -83,24 +71,11 @@ Outlook::Answer Outlook::findAnswer() {
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
     mSinceAnswer = 0;
-    const FluidSurvey& survey = mSurvey.look();
-    const int lacking = mChallenges.countLacking();
-    const int sure =
-        _hasHeights() ? survey.countReaching(FluidSurvey::Surely, lacking) : survey.countUseful();
     const bool canPour = mLevel.rules().tool == FingerTool::Pour;
-    mAnswer = canPour || sure >= lacking ? CanBeWon : Unknown;
+    const bool isSure =
+        canPour || mSurvey.look().findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
+    mAnswer = isSure ? CanBeWon : Unknown;
     return mAnswer;
-}
-
-int Outlook::countThirsty() {
-    if (mLevel.rules().tool == FingerTool::Pour)
-        return 0;
-    const FluidSurvey& survey = mSurvey.look();
-    int thirsty = 0;
-    for (const auto& duck : mLevel.objects.ducks())
-        thirsty += duck && duck->getState() == StarSeed::Collecting && !duck->acceptsAnyFluid() &&
-                   survey.countUseful(duck->getAllowedFluid()) == 0;
-    return thirsty;
 }
 
 bool Outlook::hasFluid(FluidType kind) {
@@ -111,44 +86,79 @@ void Outlook::onDuckEnded(const StarSeed& duck) {
     mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
 }
 
-FluidFate::Kind Outlook::findReason() {
+// Returns somebody who can't get enough. If there is enough for each alone, but not for all, returns all.
+std::vector<Thirst> Outlook::_findUnquenchable() const {
+    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    for (const Thirst& thirst : thirsts)
+        if (mSurvey.findSpare({thirst}, {.getsAnywhere = mLacksFluid}) < 0)
+            return {thirst};
+    return thirsts;
+}
+
+Outlook::Reason Outlook::findReason() {
+    mSurvey.look();
+    const std::vector<Thirst> thirsts = _findUnquenchable();
+    if (thirsts.empty())
+        return {};
+    return {_findFate(thirsts), thirsts.front().kind};
+}
+
+// The reason is the first change that would have saved the level.
+FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     constexpr int kFew = 5;   // drops; players don't notice so few
-    const FluidSurvey& survey = mSurvey.look();
-    const int lacking = mChallenges.countLacking(), wanted = survey.countWanted();
-    if (!mLacksFluid &&
-        !mChallenges.allowsAnotherTouch()) {   // no touch is left: that is the reason, whatever else happened
+    const auto wouldHelp = [&](const FluidSurvey::Hope& hope) {
+        return mSurvey.findSpare(thirsts, hope) >= 0;
+    };
+    const FluidType wanted = thirsts.front().kind;
+    if (!mLacksFluid && !mChallenges.allowsAnotherTouch()) {
         const auto& goals = mChallenges.getGoals();
         const bool isDry = std::all_of(goals.begin(), goals.end(),
                                        [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });
         return isDry && !mFingers.isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
     }
-    // In a rush, only the player holds up fluid that has dirt ahead, even if some was lost on the way.
-    if (wanted < lacking && !(mSurvey.isInRush() && survey.awaitsDigging()))
-        if (const auto most = mFates.findMost(mSurvey.isInRush() ? int(LevelChallenges::kThirst) : lacking);
-            most != FluidFate::RanOut)
-            return most;
     if (mSurvey.isInRush())
-        return _findReasonInRush();
-    if (mLacksFluid)
-        return wanted > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
-    if (mLevel.character() == kFerra && survey.isEscaping())
+        return _findFateInRush(wanted);
+    const int left = mSurvey.count(wanted);
+    const int needed = std::accumulate(thirsts.begin(), thirsts.end(), 0,
+                                       [](int sum, const Thirst& thirst) { return sum + thirst.drops; });
+    const FluidFate::Kind most = mFates.findMost(wanted, needed);
+    if (left < needed && most != FluidFate::RanOut)
+        return most;
+    if (mLacksFluid || thirsts.size() > 1)
+        return left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
+    if (wanted == kSteam && mSurvey.isEscaping())
         return FluidFate::GotAway;
-    const bool isBehindRock = survey.countReaching(FluidSurvey::ThroughRock, lacking) >= lacking;
+    if (wouldHelp({.losesMoss = true}))
+        return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
+               : mFates.has(kSteam, FluidFate::GotAway)
+                   ? FluidFate::GotAway   // it could have removed the moss
+                   : FluidFate::Stuck;
+    const bool isBehindRock = wouldHelp({.breaksRock = true});
     if (isBehindRock && mLacksDriller)
         return FluidFate::NoDriller;
-    return isBehindRock && mHadOoze && survey.count(kPoison) > 0 ? FluidFate::NoOoze : FluidFate::CutOff;
+    return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze : FluidFate::CutOff;
 }
 
-FluidFate::Kind Outlook::_findReasonInRush() const {
+// In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the
+// way.
+FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
+    constexpr int kPlenty = int(LevelChallenges::kThirst);
     FluidSurvey everywhere(mLevel, mChallenges, mFingers);
-    if (everywhere.look().countUseful() < mChallenges.countLacking())
-        return FluidFate::RanOut;
-    return everywhere.isStuck() ? FluidFate::Stuck : FluidFate::LeftBehind;
+    everywhere.look();
+    std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    thirsts.front().drops = kPlenty;
+    if (everywhere.findSpare(thirsts, {}) >= 0)
+        return FluidFate::LeftBehind;
+    if (const auto most = mFates.findMost(wanted, kPlenty); most != FluidFate::RanOut)
+        return most;
+    return everywhere.findSpare(thirsts, {.getsAnywhere = true}) < 0 ? FluidFate::RanOut : FluidFate::Stuck;
 }
 
-FluidFate::Kind Outlook::findReason(FluidType wrong) {
+FluidFate::Kind Outlook::findReason(FluidType wanted, FluidType wrong) {
+    mSurvey.look();
     const FluidFate::Kind turned = FluidFate::ofTurning(wrong);
-    return mFates.has(turned) && mSurvey.look().countUseful() < mChallenges.countLacking()
+    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    return mFates.has(wanted, turned) && mSurvey.findSpare(thirsts, {.getsAnywhere = true}) < 0
                ? turned
                : FluidFate::RanOut;
 }

@@ -24,13 +24,16 @@ public:
 
     void update(float dt);   // call it in each fixed step until the level is won or lost
     bool isLost() const { return mIsLost; }
-    int countThirsty();   // ducks that no fluid is left for
     Answer findAnswer();
 
-    FluidFate::Kind findReason();   // why the level is lost
-    // Returns how the right fluid turned into this wrong one. RanOut: it didn't, or enough of the right fluid
-    // is left.
-    FluidFate::Kind findReason(FluidType wrong);
+    // Why somebody can't get enough to drink, and which fluid they want.
+    struct Reason {
+        FluidFate::Kind fate = FluidFate::RanOut;
+        FluidType wanted = kWater;
+    };
+    Reason findReason();
+    // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
+    FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
@@ -38,10 +41,11 @@ public:
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }
 
 private:
-    bool _hasHeights() const;
     void _lookForWays();
     bool _isOver(float dt);
-    FluidFate::Kind _findReasonInRush() const;
+    std::vector<Thirst> _findUnquenchable() const;
+    FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
+    FluidFate::Kind _findFateInRush(FluidType wanted) const;
 
     const LevelParts& mLevel;
     const LevelChallenges& mChallenges;

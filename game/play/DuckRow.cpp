@@ -97,7 +97,7 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
             if (const auto& note = mStage.world->objects().ducks()[i])
                 slots[i].state = note->getState() == StarSeed::IsFull      ? Won
                                  : note->getState() == StarSeed::IsSpoiled ? Lost
-                                                                           : slots[i].state;
+                                                                           : Empty;
     return slots;
 }
 

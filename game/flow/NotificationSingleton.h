@@ -33,6 +33,8 @@ public:
     void showBusy() { mBusySign.start(); }   // the sign disappears 2 seconds after the last call
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
+    void hideSubtitle() { mSubtitle.fadeOut(); }
+
     void reloadFonts();
 
     void afterUpdate(float dt) override;

@@ -200,6 +200,8 @@ bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     }
     if (kind == mIgnoredFluid)
         return false;
+    if (const float degrees = fluid.temperature(particle); kind == mAllowedFluid && mAllowCollect)
+        mMishap = degrees < degreesOf(mTemperature) ? Mishap::TooCold : Mishap::TooHot;
     _becomeSpoiled();
     return true;
 }
@@ -265,7 +267,7 @@ void StarSeed::blasted(bool isHit) {
     if (!isHit)
         return;
     if (mState != IsSpoiled && mState != IsFull) {
-        mWasBlasted = true;
+        mMishap = Mishap::Explosion;
         _becomeSpoiled();
     }
     requestRemoval();

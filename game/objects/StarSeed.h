@@ -3,6 +3,7 @@
 #include "game/objects/DuckEvent.h"
 #include "game/objects/DuckTravel.h"
 #include "game/objects/InteractiveObject.h"
+#include "game/objects/Mishap.h"
 #include "game/objects/Temperature.h"
 
 #include <array>
@@ -54,7 +55,7 @@ public:
     const DuckTravel& travel() const { return mTravel; }
 
     void blasted(bool isHit) override;
-    bool wasBlasted() const { return mWasBlasted; }   // it was lost in an explosion
+    Mishap getMishap() const { return mMishap; }   // only has a meaning for a lost duck
     void addProspects(Prospects& prospects) const override;
     void setMotorOn(bool on) override {
         InteractiveObject::setMotorOn(on);
@@ -130,7 +131,7 @@ private:
     bool mAllowCollect = true;
     bool mAcceptsParticles = true;
     bool mAcceptsAnyFluid = false;
-    bool mWasBlasted = false;
+    Mishap mMishap = Mishap::WrongFluid;
     bool mIsSponge = false;   // takes drops as fast as they come and counts them later
     int mSoaked = 0;
     bool mIsClean = true;

@@ -20,7 +20,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string_view>
 
 namespace Fluvo {
 
@@ -71,7 +70,7 @@ void HeadsUpDisplay::update(float dt) {
         _offerRetry();
         mNewsTime -= dt;
         if (!mStage.attempt.isDecided())
-            _showReason(mNewsTime > 0 && _hasRoomForNews() ? mNews : nullptr);
+            _showReason(_findNews());
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -144,27 +143,34 @@ void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
     if (!isWon)
         clock.hide();   // the reason for the loss takes its place
-    const char* reason = isWon ? nullptr : findLossReason(*mStage.world);
-    const bool isDuck = reason && reason == std::string_view("LOST_DUCK");
-    _showReason(isDuck && mNews ? mNews : reason);   // mNews also says if an explosion was the cause
-    if (mStage.attempt.level().isTestPlay())         // the buttons stay, for another try
+    _showReason(isWon ? nullptr : findLossReason(*mStage.world));
+    if (mStage.attempt.level().isTestPlay())   // the buttons stay, for another try
         return;
     mStage.setVisible({kPauseButton, kRetryButton, kHintButton, kScrollBar}, false);
     if (mStage.attempt.getCollectible() < 0)
         pickup.setVisible(false);
 }
 
-void HeadsUpDisplay::duckWasLost(bool byExplosion) {
+void HeadsUpDisplay::duckWasLost(Mishap mishap) {
     constexpr float kSeconds = 3;
-    mNews = byExplosion ? "LOST_DUCK_BANG" : "LOST_DUCK";
+    mNews = describeMishap(mishap);
     mNewsTime = kSeconds;
 }
 
-// False while the number of a hint's stroke is shown in the same place.
+// Returns what to tell the player while the level goes on: how a duck was lost, or why the friend worries.
+const char* HeadsUpDisplay::_findNews() const {
+    if (!_hasRoomForNews())
+        return nullptr;
+    if (mNewsTime > 0)
+        return mNews;
+    return mStage.world->friendMood().isWorried() ? findWorry(*mStage.world) : nullptr;
+}
+
+// False while the clock, or the number of a hint's stroke, is shown in the same place.
 bool HeadsUpDisplay::_hasRoomForNews() const {
     constexpr int kHintCount = 214;
     const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
-    return !count || !count->isVisible();
+    return (!count || !count->isVisible()) && !mStage.world->challenges().getSecondsLeft();
 }
 
 // Shows a text, or none if `words` is null. While there are buttons, it has to fit between them.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/objects/Mishap.h"
 #include "game/play/DiggingHand.h"
 #include "game/play/DuckRow.h"
 #include "game/play/ExpertClock.h"
@@ -33,8 +34,8 @@ public:
 
     void setVisible(bool visible);
     bool isVisible() const { return mIsVisible; }
-    void duckWasLost(bool byExplosion);   // shows a text about it for a few seconds
-    void attemptEnded(bool isWon);        // hides most widgets, and shows why the level was lost
+    void duckWasLost(Mishap mishap);   // shows a text about it for a few seconds
+    void attemptEnded(bool isWon);     // hides most widgets, and shows why the level was lost
     // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;
@@ -50,6 +51,7 @@ public:
 private:
     void _fadeIn(float dt);
     void _setStrength(float strength);
+    const char* _findNews() const;
     bool _hasRoomForNews() const;
     void _showReason(const char* words) const;
     void _placeReason(float dt);

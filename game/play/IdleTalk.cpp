@@ -2,10 +2,12 @@
 
 #include "engine/core/PropertyList.h"
 #include "engine/core/StringHelper.h"
+#include "game/flow/NotificationSingleton.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/ground/Ground.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelFriend.h"
+#include "game/world/winning/FriendMood.h"
 
 namespace Fluvo {
 
@@ -20,10 +22,17 @@ void IdleTalk::update(float dt) {
         return;
     const bool calls = !mHasCalled && _seesStray();
     mHasCalled = mHasCalled || calls;
-    if ((mSilence += dt) < kPatience && !calls)
+    mSilence = mStage.world->friendMood().isWorried() ? 0 : mSilence + dt;   // the lines are cheerful
+    if (mSilence < kPatience && !calls)
         return;
     mSilence = 0;
     playCharacterLine(calls);
+}
+
+void IdleTalk::stop() {
+    mSilence = 0;
+    VoiceOverManager::getInstancePtr()->stop();
+    NotificationSingleton::getInstancePtr()->hideSubtitle();
 }
 
 bool IdleTalk::_seesStray() const {

@@ -13,6 +13,7 @@ public:
     void levelStarted() { mSilence = 0, mHasCalled = false; }
     void update(float dt);
     void somebodyActs() { mSilence = 0; }
+    void stop();   // also hides what the friend is saying
     void playCharacterLine(bool force) const;
 
 private:

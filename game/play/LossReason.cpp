@@ -3,6 +3,7 @@
 #include "game/world/World.h"
 #include "game/world/winning/LevelChallenges.h"
 #include "game/world/winning/LevelRules.h"
+#include "game/world/winning/Outlook.h"
 
 #include <algorithm>
 #include <string_view>
@@ -30,7 +31,7 @@ constexpr struct {
 } kRules[] = {
     {"touch", "LOST_LINE"},
     {"success_duck_requirement", "LOST_DUCK_WOKE"},
-    {"fail_duck_requirement", "LOST_DUCK"},
+    {"fail_duck_requirement", nullptr},   // it depends on what happened to the duck
     {"explosion", "LOST_BANG"},
     {"mixing_explosion", "LOST_BANG"},
     {"activate_switch", "LOST_HANDS_OFF"},
@@ -49,7 +50,7 @@ const char* findLossReason(World& world) {
     if (const char* why = referee.getLoss().why)
         for (const auto& rule : kRules)
             if (why == rule.broken)
-                return rule.reason;
+                return rule.reason ? rule.reason : describeMishap(referee.getMishap());
     const auto& goals = referee.getGoals();
     if (referee.getFate() == FluidFate::CutOff &&
         std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal.filled == 0; }))
@@ -63,7 +64,7 @@ const char* findLossReason(World& world) {
     if (referee.getSecondsLeft().value_or(0) < 0)
         return "LOST_TIME";
     if (referee.countLostDucks() > 0)
-        return "LOST_DUCK";
+        return describeMishap(referee.getMishap());
     if (world.getRules().isMelody)
         return "LOST_NOTE";
     if (referee.lacksDucks())
@@ -71,6 +72,13 @@ const char* findLossReason(World& world) {
     if (referee.lacksExplosions())
         return "LOST_TOO_QUIET";
     return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
+}
+
+const char* findWorry(World& world) { return kFates[world.outlook().findMishap()]; }
+
+const char* describeMishap(Mishap mishap) {
+    constexpr const char* kMishaps[] = {"LOST_DUCK", "LOST_DUCK_COLD", "LOST_DUCK_HOT", "LOST_DUCK_BANG"};
+    return kMishaps[int(mishap)];
 }
 
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "game/objects/Mishap.h"
+
 namespace Fluvo {
 
 class World;
 
-// Returns the key of a text that tells the player why the level was lost. Null: there is nothing to say.
+// Each returns the key of a text for the player. Null: there is nothing to say.
 const char* findLossReason(World& world);
+const char* findWorry(World& world);   // why it may be impossible to win the level
+const char* describeMishap(Mishap mishap);
 
 }

@@ -250,8 +250,10 @@ void Screen_Game::_checkOutcome(float dt) {
     if (!wasDecided && attempt.isDecided()) {
         mDisplay.attemptEnded(attempt.isWon());
         mHint.stop();
-        if (!attempt.isWon())
+        if (!attempt.isWon()) {
+            mTalk.stop();
             mRush.fail();
+        }
     }
     if (next == Outcome::Next::Results)
         _showResults();

@@ -90,7 +90,7 @@ private:
     void fingerWorked(const FingerReport& report) override { mStrokes.record(report); }
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
-    void duckWasLost(bool byExplosion) override { mDisplay.duckWasLost(byExplosion); }
+    void duckWasLost(Mishap mishap) override { mDisplay.duckWasLost(mishap); }
     void onSuspend() override;
     void onResume() override;
     void onFocusLost() override;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Vector2.h"
+#include "game/objects/Mishap.h"
 
 namespace Fluvo {
 
@@ -30,8 +31,8 @@ public:
     virtual void groundShook(bool) {}   // true: strongly
     virtual void collectiblePicked(const CollectibleReport&) {}
     virtual void fingerWorked(const FingerReport&) {}
-    virtual void duckKindsChanged() {}                  // the row of ducks needs other pictures
-    virtual void duckWasLost(bool /*byExplosion*/) {}   // false: by the wrong fluid
+    virtual void duckKindsChanged() {}   // the row of ducks needs other pictures
+    virtual void duckWasLost(Mishap) {}
 
 protected:
     ~WorldListener() = default;

@@ -128,7 +128,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
         mLevel.effects.add(LevelEffects::BehindObjects, kSpoiled, event.position);
         showLoss(mLevel.effects, event.position, kind);
         if (WorldListener* listener = mLevel.listener)
-            listener->duckWasLost(event.duck.wasBlasted());
+            listener->duckWasLost(event.duck.getMishap());
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Lifetime.h"
+#include "game/objects/Mishap.h"
 #include "game/world/winning/FluidFate.h"
 #include "game/world/winning/LevelRules.h"
 
@@ -63,6 +64,7 @@ public:
     // `category` is 3 * StarSeed::Kind + FluidType, or 12 for notes. -1: all ducks. The result is 10 at most.
     int countCollectedDucks(int category = -1) const;
     int countLostDucks(int category = -1) const;
+    Mishap getMishap() const { return mMishap; }   // of the last lost duck
     bool hasNoteOutOfTurn() const;
     int countDucks(int category = -1) const;
     bool lacksDucks() const;        // ducks are missing that are needed to win
@@ -135,6 +137,7 @@ private:
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;
+    Mishap mMishap = Mishap::WrongFluid;
 
     int mNewSips = 0;
 };

@@ -78,6 +78,14 @@ Outlook::Answer Outlook::findAnswer() {
     return mAnswer;
 }
 
+FluidFate::Kind Outlook::findMishap() const {
+    FluidFate::Kind most = FluidFate::RanOut;
+    for (const Thirst& thirst : mChallenges.findThirsts())
+        if (most == FluidFate::RanOut)
+            most = mFates.findMost(thirst.kind, thirst.drops);
+    return most;
+}
+
 bool Outlook::hasFluid(FluidType kind) {
     return mLevel.ground.fluid.count(kind) > 0 || mSurvey.look().holds(kind);
 }

@@ -35,7 +35,8 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
+    FluidFate::Kind findMishap() const;   // what happened to too much of the wanted fluid; RanOut: nothing
+    bool hasFluid(FluidType kind);        // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }

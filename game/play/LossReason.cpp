@@ -74,7 +74,7 @@ const char* findLossReason(World& world) {
     return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
 }
 
-const char* findWorry(World& world) { return kFates[world.outlook().findMishap()]; }
+const char* findWorry(World& world) { return kFates[world.outlook().findTrouble()]; }
 
 const char* describeMishap(Mishap mishap) {
     constexpr const char* kMishaps[] = {"LOST_DUCK", "LOST_DUCK_COLD", "LOST_DUCK_HOT", "LOST_DUCK_BANG"};

@@ -4,6 +4,7 @@
 #include "game/ground/FluidKind.h"
 
 #include <algorithm>
+#include <cstring>
 #include <functional>
 #include <limits>
 #include <utility>
@@ -32,7 +33,7 @@ FluidReach::FluidReach(const Soil& soil, const Setup& setup)
     if (setup.isFlat) {
         const int everywhere = _placeOf(GridCell{});
         mOpenFor[std::size_t(everywhere)] = kAllFluids;
-        if (std::find(soil.cells().begin(), soil.cells().end(), kCoal) != soil.cells().end())
+        if (std::memchr(soil.cells().data(), kCoal, soil.cells().size()))
             mCoal.push_back(everywhere);
         return;
     }

@@ -78,7 +78,7 @@ Outlook::Answer Outlook::findAnswer() {
     return mAnswer;
 }
 
-FluidFate::Kind Outlook::findMishap() const {
+FluidFate::Kind Outlook::findTrouble() const {
     FluidFate::Kind most = FluidFate::RanOut;
     for (const Thirst& thirst : mChallenges.findThirsts())
         if (most == FluidFate::RanOut)

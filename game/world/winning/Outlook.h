@@ -9,8 +9,13 @@ namespace Fluvo {
 class FriendMood;
 class StarSeed;
 
-// Decides whether a level can still be won. LevelChallenges, the friend's mood, the retry button and the
-// messages use it. The answer is "lost" only if nothing that the player can do would help.
+// Decides whether a level can still be won, and why not. LevelChallenges, the friend's mood, the retry button
+// and the messages use it.
+//
+// It asks a single question: can enough fluid still get to everybody who must drink? LevelChallenges lists
+// them, and FluidSurvey answers, depending on what it may take for granted. If too little gets there even
+// with luck, the level is lost. If enough does without luck, the level can be won. The reason for a loss is
+// the first change that would have saved the level.
 class Outlook {
 public:
     enum Answer {
@@ -35,8 +40,8 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    FluidFate::Kind findMishap() const;   // what happened to too much of the wanted fluid; RanOut: nothing
-    bool hasFluid(FluidType kind);        // a drop is left, in the open or in an object
+    FluidFate::Kind findTrouble() const;   // what happened to too much of the wanted fluid; RanOut: nothing
+    bool hasFluid(FluidType kind);         // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }

@@ -101,7 +101,7 @@ TEST_F(Attempt, WithoutFluidItIsLostAfterAShortTime) {
     update(1);
     EXPECT_FALSE(referee.hasFailed()) << "fluid came back in time";
     dry();
-    update(0.2f);
+    update(0.3f);
     EXPECT_TRUE(referee.hasFailed()) << "there is only one such pause";
     EXPECT_EQ(referee.getFailKind(), LevelChallenges::OutOfFluid);
     update(1);

@@ -238,6 +238,7 @@ void FluidReach::_spread(FluidType kind) {
     auto& waiting = mLevels[kind].waiting;
     int* const needed = mLevels[kind].needed.data();   // null for a fluid that can't get to a goal
     const std::uint8_t* const openFor = mOpenFor.data();
+    const auto bit = std::uint8_t(1u << kind);
     for (int level = 0; level < int(waiting.size()); ++level) {
         std::vector<int>& places = waiting[std::size_t(level)];
         while (!places.empty()) {
@@ -248,7 +249,7 @@ void FluidReach::_spread(FluidType kind) {
             for (const int row : {from - mWidth, from, from + mWidth}) {
                 const int own = _levelOf(kind, row), higher = own > level ? own : level;
                 for (int place = row - 1; place <= row + 1; ++place)
-                    if (openFor[place] >> kind & 1 && higher < needed[place]) {
+                    if (openFor[place] & bit && higher < needed[place]) {
                         needed[place] = higher;
                         waiting[std::size_t(higher)].push_back(place);
                     }

@@ -187,13 +187,16 @@ bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& us
 FluidSurvey::Things FluidSurvey::_findUsable() const {
     const Hope hope;
     Things usable;
+    Aims aims;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        if (_exists(FluidType(kind)))
+            aims.push_back({{}, FluidType(kind)});
     std::vector<const Prospects::Trigger*> left;
     for (const Prospects::Trigger& trigger : mProspects.triggers)
         left.push_back(&trigger);
     const auto use = [&](const Prospects::Trigger* trigger) {
-        Aims aims;
-        for (int kind = 0; kind < kFluidTypeCount; ++kind)
-            aims.push_back({trigger->place, FluidType(kind)});
+        for (Aim& aim : aims)
+            aim.place = trigger->place;
         const bool isReached =
             _isBlasted(*trigger, usable) || _countOpen(_search(aims, hope, usable), hope) > 0;
         if (isReached)

@@ -12,7 +12,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kBetweenCounts = 0.1f, kBetweenLooks = 0.7f;   // seconds
+constexpr float kBetweenCounts = 0.2f, kBetweenLooks = 0.7f;   // seconds
 constexpr int kEnoughSearches = 3;   // in a row; a single search may fail while fluid splashes
 
 }

@@ -36,6 +36,8 @@ TestReport TestReport::of(World& world) {
     if (const char* reason = referee.hasFailed() ? findLossReason(world) : nullptr)
         report.loss = reason;
     report.isWorried = world.friendMood().isWorried();
+    if (const char* worry = report.isWorried ? findWorry(world) : nullptr)
+        report.worry = worry;
     const char* const kAnswers[] = {"winnable", "unknown", "lost"};
     report.outlook = kAnswers[world.outlook().findAnswer()];
     return report;

@@ -132,6 +132,7 @@ void addLevel(Json& state, const Fluvo::TestReport& level) {
         .add("failed", level.failed)
         .add("loss", Json(level.loss))
         .add("worried", level.isWorried)
+        .add("worry", Json(level.worry))
         .add("outlook", Json(level.outlook));
     state.add("phase", Json(level.phase));
     if (level.results.empty())

@@ -50,6 +50,7 @@ public:
     FluidType getAllowedFluid() const { return mAllowedFluid; }
     int getCollected() const { return mCollected; }
     int getParticlesToHatch() const { return mToHatch; }
+    int getThirst() const { return mToHatch - mCollected - mSoaked; }   // drops that it still needs
     int getTravelId() const { return mTravelId; }
     DuckTravel& travel() { return mTravel; }
     const DuckTravel& travel() const { return mTravel; }

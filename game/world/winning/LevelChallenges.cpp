@@ -303,8 +303,7 @@ std::vector<Thirst> LevelChallenges::findThirsts() const {
     if (_needsAllDucks())
         for (const Duck& duck : mDucks)
             if (duck.duck && duck.duck->getState() == StarSeed::Collecting && !duck.duck->acceptsAnyFluid())
-                thirsts.push_back({duck.duck.get(), duck.duck->getAllowedFluid(),
-                                   duck.duck->getParticlesToHatch() - duck.duck->getCollected()});
+                thirsts.push_back({duck.duck.get(), duck.duck->getAllowedFluid(), duck.duck->getThirst()});
     return thirsts;
 }
 

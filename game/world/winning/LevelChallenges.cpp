@@ -148,7 +148,8 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
     if (found == mDucks.end())
         return;
     (isCollected ? found->isCollected : found->isLost) = true;
-    mMishap = duck.getMishap();
+    if (!isCollected)
+        mMishap = duck.getMishap();
     mOutlook.onDuckEnded(duck);
     const bool isOneOfMany = duck.getKind() == StarSeed::Baby;
     if (!isCollected && (mStart.isExpert || (mStart.isMystery && !isOneOfMany)))

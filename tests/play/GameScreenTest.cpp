@@ -219,7 +219,7 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
     } cases[] = {
         {{.id = "s_kettle"}, level, "LEVEL_KETTLE*L*", "", "", ""},
         {{.id = "s_hot_and_cold", .version = LevelVersion::Expert},
-         level + "BONUS_LEVEL_ABR*L*DASH*L*",
+         "BONUS_LEVEL_ABR*L*DASH*L*",
          "LEVEL_HOT_AND_COLD*L*",
          all,
          "",

@@ -168,7 +168,7 @@ std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withL
 std::string getLevelHeading(int number, bool isNight) {
     if (number < 1)
         return {};
-    return isNight ? getLevelAbbreviation(0, number - 1, true, true)
+    return isNight ? getLevelAbbreviation(0, number - 1, true, false)
                    : TextManager::getString("LEVEL") + " " + std::to_string(number);
 }
 

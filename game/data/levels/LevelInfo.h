@@ -54,9 +54,10 @@ std::string getMysteryLevel(const std::string& levelID);
 // a gate requires is calculated from the ducks of all earlier gates.
 std::map<int, int> getDucksPossibleByGate();
 
-// "Level 1-4" for 0 and 3.
+// "Level 1 4" for 0 and 3, or "Level Night 4" for a bonus level, with or without the word "Level". The text
+// DASH stands between the numbers; a real dash looked like a subtraction.
 std::string getLevelAbbreviation(int first, int second, bool isBonus, bool withLevelWord);
-std::string getLevelHeading(int number, bool isNight);   // "Level 14", "Level N-14"; empty without a number
+std::string getLevelHeading(int number, bool isNight);   // "Level 14", "Night 14"; empty without a number
 
 }
 

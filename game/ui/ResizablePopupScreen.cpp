@@ -91,6 +91,13 @@ void ResizablePopupScreen::openTowel(bool withCloseButton, int towelId) {
     SoundManager::getInstancePtr()->playSound(kOpenSound);
 }
 
+void ResizablePopupScreen::refitTowel() {
+    if (!isOpen())
+        return;
+    mContent = mContentWidgets.front().widget->getDrawRect();
+    startOpen(mCloseButton, kOpenSeconds);
+}
+
 void ResizablePopupScreen::closeTowel() {
     if (mClosing)
         return;

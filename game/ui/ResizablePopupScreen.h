@@ -49,6 +49,7 @@ protected:
     // Opens the towel, with all other widgets of the layout on it. closeTowel() closes the towel, then the
     // screen.
     void openTowel(bool withCloseButton = false, int towelId = kTowel);
+    void refitTowel();           // after the size of its group has changed; does nothing before it is open
     virtual void closeTowel();   // only the first call has an effect
 
     void setMargin(Vector2 margin) { mMargin = margin; }

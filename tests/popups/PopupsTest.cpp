@@ -83,6 +83,7 @@ public:
         addContentWidget(content, true, true, false);
         startOpen(false, 0.25f);
     }
+    using ResizablePopupScreen::refitTowel;
     Vector2 cloth() { return mWidgets.getWidget(99009)->getSize(); }
     bool handlePushCommand(const PropertyList& properties) override {
         sAsked = properties.getString("to");
@@ -180,6 +181,10 @@ TEST_F(Popups, OpenSlightlyTooLargeAndSettle) {
     ScreenManager::update(0.2f);
     EXPECT_EQ(popup->cloth(), Vector2(200, 280));
     EXPECT_TRUE(popup->isOpen());
+    popup->getWidgetManager()->getWidget(1)->setSize({200, 180});
+    popup->refitTowel();
+    run(0.3f);
+    EXPECT_EQ(popup->cloth(), Vector2(200, 180));
     popup->back();
     popup->back();
     run(0.3f);

@@ -70,6 +70,7 @@ void Screen_Energy::_showEnergy() {
                 kBand,
                 {{kNone, kHalf, kFull, kCount}, {kTimer}, {kWords}, {kGoOn}, {kMap, kClose}}}
         .layOut(mWidgets);
+    refitTowel();
 }
 
 void Screen_Energy::_showTimer() {

@@ -68,6 +68,7 @@ void Screen_GateLockedPopup::_layOut() {
     TowelColumn{
         kPanel, wantsDucks ? kDuckHeading : kPlainHeading, kBand, {{kWords}, {kTray, kDuck, kDuckCount}}}
         .layOut(mWidgets);
+    refitTowel();
 }
 
 void Screen_GateLockedPopup::buttonPressed(int id) {

@@ -116,7 +116,7 @@ void Screen_LevelPopup::enter() {
     for (Node* node = mWidgets.getRoot().getFirstChild(); node; node = node->getNextSibling())
         if (auto* widget = dynamic_cast<Widget*>(node); widget && widget != &towel)
             widget->translate({0, top});
-    openTowel();
+    openTowel(true);
     send(Messages::kLevelPopupReady);
 }
 

@@ -28,10 +28,21 @@ constexpr float kSignTextScale = 0.76f;
 constexpr Vector2 kSignMargin = {48, 12};   // pixels, both sides together
 constexpr float kArrowTip = 14;
 
+// The doorway in which the sign to the next location stands: its centre from that of the sign, and its size.
+constexpr Vector2 kDoorway = {2, 31};
+constexpr Vector2 kDoorwaySize = {192, 166};
+
 SharedPtr<Texture> pictureOf(const auto& record, bool isExpert) {
     const std::string& name =
         isExpert && !record.expertTexture.empty() ? record.expertTexture : record.texture;
     return name.empty() ? nullptr : TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
+}
+
+// Lets a widget react to taps in another area than its own. `centre` is relative to that of the widget.
+void setTapArea(Widget& widget, Vector2 centre, Vector2 size) {
+    const Vector2 middle(0.5f, 0.5f), half = size / 2;
+    widget.setCustomRect(
+        {middle + (centre - half) / widget.getSize(), middle + (centre + half) / widget.getSize()});
 }
 
 template <class Record> std::size_t indexIn(const std::vector<Record>& all, const Record& record) {
@@ -92,6 +103,8 @@ void Decorations::_addPictures() {
                     button->setText(font->fitText(text, record.size - kSignMargin, kSignTextScale).text);
                 button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
             }
+            if (record.role == "end")
+                setTapArea(*button, kDoorway, kDoorwaySize);
             widget = mGround.add(std::move(button), 1);
         } else {
             auto label =
@@ -154,12 +167,8 @@ void Decorations::_addFriends() {
         mShown.push_back({"Armatures", indexIn(mLocation.content.armatures, record), widget});
         widget->setLocalScale(record.scale);
         widget->setLayer(record.layer);
-        // `place` is where the friend's feet are. The area for taps has its own centre.
-        const Vector2 half = record.tapSize / 2;
-        const Vector2 aside = record.tapCentre - record.place;
-        if (half.x > 0 && half.y > 0)
-            widget->setCustomRect({(aside - half) / record.tapSize + Vector2(0.5f, 0.5f),
-                                   (aside + half) / record.tapSize + Vector2(0.5f, 0.5f)});
+        if (record.tapSize.x > 0 && record.tapSize.y > 0)   // `place` is where the friend's feet are
+            setTapArea(*widget, record.tapCentre - record.place, record.tapSize);
         mGround.addParallax(*widget, record.parallax);
         mFriends.push_back({&record, widget});
         _rest(mFriends.back());

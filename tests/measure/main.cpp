@@ -15,14 +15,15 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <functional>
 #include <sstream>
 
 namespace {
 
 constexpr const char* kUsage =
     "measure [--seeds COUNT] [--hints] LEVEL.plan...\n"
-    "Plays levels by their plans, with a clumsy finger, by the hint, with tempting mistakes, and as "
-    "players do who don't think.\n"
+    "Plays levels by their plans, with a clumsy finger, with long pauses, by the hint, with tempting "
+    "mistakes, and as players do who don't think.\n"
     "Prints the result for each player, and fails if a level breaks a promise.\n"
     "--hints plays LEVEL.hint, or the plan if there is none, and writes its strokes as the level's hint.\n";
 
@@ -44,6 +45,22 @@ constexpr Promise kOneDuck = {"doesn't win, or with one duck at most",
 constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const Trial& trial) {
                                       return trial.end != Trial::Won || trial.ducks < trial.ducksThere;
                                   }};
+
+// True if the level has a clock, or scrolls.
+bool isHurried(const Launch::Level& level) { return level.kind == "expert" || level.kind == "duckrush"; }
+
+// The same strokes, by a player who thinks between them. How long depends on the seed.
+std::vector<std::string> withPauses(const std::vector<std::string>& lines, int seed) {
+    constexpr int kSeconds[] = {10, 20, 40};
+    const std::string pause = "step " + std::to_string(kSeconds[seed % 3]);
+    std::vector<std::string> result;
+    for (const std::string& line : lines) {
+        result.push_back(line);
+        if (line.starts_with("stroke") || line.starts_with("tap") || line.starts_with("up"))
+            result.push_back(pause);
+    }
+    return result;
+}
 
 bool isVersion(const Launch::Level& level) { return level.kind == "expert" || level.kind == "mystery"; }
 
@@ -75,12 +92,12 @@ public:
         : mPlayer(player), mPlan(plan), mLevel(asInGame(plan.level)), mSeeds(seeds) {}
 
     bool run() {
+        const Promise& best = mPlan.isOfChallenge ? kWins : kAllDucks;
         mPlayer.drawsNew = true;
-        _try({"plan", mPlan.lines}, mPlan.isOfChallenge ? kWins : kAllDucks);
-        _begin("clumsy");
-        for (int seed = 1; seed <= mSeeds; ++seed)
-            _play(clumsy(mPlan.lines, std::uint64_t(seed)), seed, kWins);
-        _end(kWins);
+        _try({"plan", mPlan.lines}, best);
+        _try("clumsy", kWins, mLevel, [this](int seed) { return clumsy(mPlan.lines, std::uint64_t(seed)); });
+        if (!isHurried(mPlan.level))
+            _try("thinks", best, mLevel, [this](int seed) { return withPauses(mPlan.lines, seed); });
         if (mPlan.isOfChallenge)
             _try({"old way", mPlan.everydayLines}, kWinsNothing);
         for (const Strokes& mistake : mPlan.mistakes)
@@ -92,62 +109,50 @@ public:
     }
 
 private:
-    void _try(const Strokes& strokes, const Promise& promise) {
-        _begin(strokes.name);
-        for (int seed = 1; seed <= mSeeds; ++seed)
-            _play(strokes.lines, seed, promise);
-        _end(promise);
-    }
-
-    // Follows the hint at a usual pace. With more than one seed, also quickly and slowly.
+    // Follows the hint at a usual pace. With more than one seed, also at others.
     void _followHint() {
-        const Strokes paces[] = {
-            {"hint", {"follow 1.5 1"}}, {"quick hint", {"follow 1 0.5"}}, {"slow hint", {"follow 2.5 2.5"}}};
+        std::vector<Strokes> paces = {{"hint", {"follow 1.5 1"}}};
+        if (mSeeds > 1)
+            paces.insert(paces.end(), {{"quick hint", {"follow 1 0.5"}}, {"slow hint", {"follow 2.5 2.5"}}});
+        if (mSeeds > 1 && !isHurried(mPlan.level))
+            paces.push_back({"idle hint", {"follow 1 20"}});
         const Launch::Level level = findInGame(mPlan.level);
-        for (const Strokes& pace : paces) {
-            _begin(pace.name);
-            for (int seed = 1; seed <= mSeeds; ++seed)
-                _play(pace.lines, seed, kWins, level);
-            _end(kWins);
-            if (mSeeds == 1)
-                return;
-        }
+        for (const Strokes& pace : paces)
+            _try(pace, kWins, level);
     }
 
-    void _begin(const std::string& name) {
-        mName = name;
-        mBroken = 0;
+    void _try(const Strokes& strokes, const Promise& promise) { _try(strokes, promise, mLevel); }
+    void _try(const Strokes& strokes, const Promise& promise, const Launch::Level& level) {
+        _try(strokes.name, promise, level, [&strokes](int) { return strokes.lines; });
+    }
+
+    // Plays once for each seed. `linesFor` returns what the player does.
+    void _try(const std::string& name, const Promise& promise, const Launch::Level& level,
+              const std::function<std::vector<std::string>(int seed)>& linesFor) {
         std::printf("  %-18s", name.c_str());
-    }
-    void _play(const std::vector<std::string>& lines, int seed, const Promise& promise) {
-        _play(lines, seed, promise, mLevel);
-    }
-    void _play(const std::vector<std::string>& lines, int seed, const Promise& promise,
-               const Launch::Level& level) {
-        const Trial trial = Trial::play(mPlayer, level, lines, std::uint64_t(seed));
-        mPlayer.drawsNew = false;   // drawing each level once is enough
-        mBroken += !promise.isKept(trial);
-        std::printf(" %-12s", trial.print().c_str());
-    }
-    void _end(const Promise& promise) {
+        bool isKept = true;
+        for (int seed = 1; seed <= mSeeds; ++seed) {
+            const Trial trial = Trial::play(mPlayer, level, linesFor(seed), std::uint64_t(seed));
+            mPlayer.drawsNew = false;   // drawing each level once is enough
+            isKept = isKept && promise.isKept(trial);
+            std::printf(" %-12s", trial.print().c_str());
+        }
         const auto exception = std::find_if(mPlan.exceptions.begin(), mPlan.exceptions.end(),
-                                            [this](const auto& known) { return known.player == mName; });
+                                            [&name](const auto& known) { return known.player == name; });
         const bool isKnown = exception != mPlan.exceptions.end();
-        if (mBroken > 0 && isKnown)
+        if (!isKept && isKnown)
             std::printf(" (%s)", exception->why.c_str());
-        else if (mBroken > 0)
+        else if (!isKept)
             std::printf(" BROKEN: %s", promise.text);
         std::puts("");
         std::fflush(stdout);
-        mIsKept = mIsKept && (mBroken == 0 || isKnown);
+        mIsKept = mIsKept && (isKept || isKnown);
     }
 
     Player& mPlayer;
     const Plan& mPlan;
     const Launch::Level mLevel;
     const int mSeeds;
-    std::string mName;
-    int mBroken = 0;
     bool mIsKept = true;
 };
 

@@ -56,6 +56,17 @@ void Pipe::update(float dt) {
     _build();
 }
 
+bool Pipe::runsThrough(const AABB& area) const {
+    for (std::size_t i = 1; i < mPath.size(); ++i) {
+        AABB piece;
+        piece.expandToInclude(localToWorld(mPath[i - 1]));
+        piece.expandToInclude(localToWorld(mPath[i]));
+        if (piece.intersects(area))
+            return true;
+    }
+    return false;
+}
+
 void Pipe::_build() {
     if (mPath.empty())
         return;

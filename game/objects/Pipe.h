@@ -18,6 +18,8 @@ public:
     void draw(Tessaro::SpriteBatch& batch, int layer) override;
     void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
 
+    bool runsThrough(const AABB& area) const;
+
 private:
     void _build();
     void _buildPieces(const Line& path);

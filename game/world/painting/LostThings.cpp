@@ -4,6 +4,7 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/Ground.h"
+#include "game/objects/Pipe.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/painting/SoilPainter.h"
 
@@ -28,6 +29,12 @@ constexpr const char* kNames[kCharacterCount][6] = {{"key", "button", "spoon", "
                                                     {"cup", "comb", "key", "bone", "boot", "button"}};
 
 AABB around(Vector2 middle, Vector2 reach) { return {middle - reach, middle + reach}; }
+
+bool isCovered(const AABB& area, const InteractiveObject& by) {
+    const auto* pipe = dynamic_cast<const Pipe*>(&by);
+    return area.intersects(around(by.getWorldPosition2D(), kRoomOfObjects)) ||
+           (pipe && pipe->runsThrough(area));
+}
 
 bool isWholeDirt(const Soil& soil, const AABB& area) {
     const GridCell first = soil.grid().getCellAtPosition({area.min.x, area.max.y});
@@ -58,10 +65,7 @@ LostThings::LostThings(const Ground& ground, const LevelObjects& objects, Charac
                 const AABB area = around(at, kRoom);
                 if (!isWholeDirt(soil, area) ||
                     std::ranges::any_of(objects.all(),
-                                        [&](const auto& object) {
-                                            return area.intersects(
-                                                around(object->getWorldPosition2D(), kRoomOfObjects));
-                                        }) ||
+                                        [&](const auto& object) { return isCovered(area, *object); }) ||
                     std::ranges::any_of(mThings, [&](const Thing& thing) {
                         return area.intersects(around(thing.position, kPlot * 0.4f));
                     }))

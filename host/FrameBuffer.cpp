@@ -18,35 +18,35 @@ FrameBuffer::FrameBuffer(int width, int height) : mWidth(width), mHeight(height)
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     glBindTexture(GL_TEXTURE_2D, boundTexture);
 
-    glGenRenderbuffersOES(1, &mDepth);
-    glBindRenderbufferOES(GL_RENDERBUFFER_OES, mDepth);
-    glRenderbufferStorageOES(GL_RENDERBUFFER_OES, GL_DEPTH_COMPONENT16_OES, width, height);
+    glGenRenderbuffers(1, &mDepth);
+    glBindRenderbuffer(GL_RENDERBUFFER, mDepth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width, height);
 
-    glGenFramebuffersOES(1, &mName);
+    glGenFramebuffers(1, &mName);
     bind();
-    glFramebufferTexture2DOES(GL_FRAMEBUFFER_OES, GL_COLOR_ATTACHMENT0_OES, GL_TEXTURE_2D, mTexture, 0);
-    glFramebufferRenderbufferOES(GL_FRAMEBUFFER_OES, GL_DEPTH_ATTACHMENT_OES, GL_RENDERBUFFER_OES, mDepth);
-    mStatus = glCheckFramebufferStatusOES(GL_FRAMEBUFFER_OES);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, mTexture, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, mDepth);
+    mStatus = glCheckFramebufferStatus(GL_FRAMEBUFFER);
 }
 
 FrameBuffer::~FrameBuffer() {
-    glDeleteFramebuffersOES(1, &mName);
-    glDeleteRenderbuffersOES(1, &mDepth);
+    glDeleteFramebuffers(1, &mName);
+    glDeleteRenderbuffers(1, &mDepth);
     glDeleteTextures(1, &mTexture);
 }
 
 void FrameBuffer::bind() const {
-    glBindFramebufferOES(GL_FRAMEBUFFER_OES, mName);
+    glBindFramebuffer(GL_FRAMEBUFFER, mName);
     glViewport(0, 0, mWidth, mHeight);
 }
 
 Picture FrameBuffer::read() const {
     GLint bound = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &bound);
-    glBindFramebufferOES(GL_FRAMEBUFFER_OES, mName);
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
+    glBindFramebuffer(GL_FRAMEBUFFER, mName);
     Picture picture{mWidth, mHeight, std::vector<std::uint8_t>(std::size_t(mWidth) * mHeight * 4)};
     glReadPixels(0, 0, mWidth, mHeight, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
-    glBindFramebufferOES(GL_FRAMEBUFFER_OES, bound);
+    glBindFramebuffer(GL_FRAMEBUFFER, bound);
 
     const std::size_t row = std::size_t(mWidth) * 4;
     for (int top = 0, bottom = mHeight - 1; top < bottom; ++top, --bottom)

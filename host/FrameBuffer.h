@@ -14,7 +14,7 @@ public:
 
     void bind() const;   // also sets the viewport to its size
     Picture read() const;
-    unsigned status() const { return mStatus; }   // GL_FRAMEBUFFER_COMPLETE_OES if it can be drawn into
+    unsigned status() const { return mStatus; }   // GL_FRAMEBUFFER_COMPLETE if it can be drawn into
     unsigned name() const { return mName; }
     unsigned texture() const { return mTexture; }   // its first row is the bottom of the picture
     int width() const { return mWidth; }

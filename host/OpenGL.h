@@ -1,8 +1,6 @@
 #pragma once
 
-// OpenGL ES 1.1 with the extensions that the game needs: frame buffers, vertex-array objects, mapped buffers
-// and blend equations. The extensions' functions can be called like all others. Desktop OpenGL can do
-// all of this, too, and is what really draws, because newer drivers have no OpenGL ES 1.1.
+// The game draws with OpenGL 2.1 and frame buffers. Shaders aren't used.
 #define GL_GLEXT_PROTOTYPES
-#include <GLES/gl.h>
-#include <GLES/glext.h>
+#include <GL/gl.h>
+#include <GL/glext.h>

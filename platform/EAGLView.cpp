@@ -15,7 +15,7 @@ void EAGLView::setFramebuffer() {
         const Vector2 size = screenMetrics().size;
         mFramebuffer.emplace(int(size.x), int(size.y));
         FrameTrace::forget();
-        if (mFramebuffer->status() != GL_FRAMEBUFFER_COMPLETE_OES)
+        if (mFramebuffer->status() != GL_FRAMEBUFFER_COMPLETE)
             Logger::printf("Odwin", Logger::Error, "Failed to make complete framebuffer object %x\n",
                            mFramebuffer->status());
     }

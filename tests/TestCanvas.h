@@ -19,7 +19,7 @@
 class TestCanvas {
 public:
     explicit TestCanvas(int width = 720, int height = 1280) : mFrame((_window(), width), height) {
-        EXPECT_EQ(mFrame.status(), unsigned(GL_FRAMEBUFFER_COMPLETE_OES));
+        EXPECT_EQ(mFrame.status(), unsigned(GL_FRAMEBUFFER_COMPLETE));
         Tessaro::GraphicsGL::reset();   // whatever the last test left behind
         for (GLenum matrix : {GL_PROJECTION, GL_MODELVIEW}) {
             glMatrixMode(matrix);

@@ -4,7 +4,7 @@
 ROOT=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 PACKAGES="build-essential clang clang-format libclang-rt-dev cmake ninja-build ccache mold pkg-config
-    libsdl2-dev libgles-dev libegl-dev libopenal-dev libsndfile1-dev libvorbis-dev libcurl4-openssl-dev
+    libsdl2-dev libopengl-dev libegl-dev libopenal-dev libsndfile1-dev libvorbis-dev libcurl4-openssl-dev
     libsecret-1-dev libxml2-dev libsqlite3-dev zlib1g-dev nettle-dev libminizip-dev libwebp-dev libstb-dev
     libavformat-dev libavcodec-dev libavutil-dev libswscale-dev
     librsvg2-dev libcairo2-dev libfreetype-dev libgtest-dev libbenchmark-dev

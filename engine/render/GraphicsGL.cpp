@@ -154,7 +154,7 @@ void GraphicsGL::setViewport(int x, int y, int width, int height) {
     FrameTrace::setViewport(x, y, width, height);
 }
 
-void GraphicsGL::bindFramebuffer(GLuint name) { glBindFramebufferOES(GL_FRAMEBUFFER_OES, name); }
+void GraphicsGL::bindFramebuffer(GLuint name) { glBindFramebuffer(GL_FRAMEBUFFER, name); }
 
 void GraphicsGL::deleteTexture(GLuint name) {
     glDeleteTextures(1, &name);

@@ -13,7 +13,7 @@ void project(Vector2 lowerLeft, Vector2 upperRight, float near, float far) {
     FrameTrace::setProjection(lowerLeft, upperRight);
     glMatrixMode(GL_PROJECTION);
     glLoadIdentity();
-    glOrthof(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);
+    glOrtho(lowerLeft.x, upperRight.x, lowerLeft.y, upperRight.y, near, far);
     glMatrixMode(GL_MODELVIEW);
     glLoadIdentity();
     glTranslatef(0, 0, -0.11f);   // behind the near plane, so that a depth of 0 is visible

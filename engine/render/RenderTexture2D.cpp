@@ -13,13 +13,13 @@ const char* nameOf(GLenum status) {
     switch (status) {
     case 0:
         return "None";
-    case GL_FRAMEBUFFER_INCOMPLETE_ATTACHMENT_OES:
+    case GL_FRAMEBUFFER_INCOMPLETE_ATTACHMENT:
         return "Incomplete Attachement";
-    case GL_FRAMEBUFFER_INCOMPLETE_MISSING_ATTACHMENT_OES:
+    case GL_FRAMEBUFFER_INCOMPLETE_MISSING_ATTACHMENT:
         return "Missing Attachment";
-    case GL_FRAMEBUFFER_INCOMPLETE_DIMENSIONS_OES:
+    case GL_FRAMEBUFFER_INCOMPLETE_DIMENSIONS_EXT:
         return "Incomplete Dimensions";
-    case GL_FRAMEBUFFER_UNSUPPORTED_OES:
+    case GL_FRAMEBUFFER_UNSUPPORTED:
         return "Unsupported";
     default:
         return "Unknown";
@@ -30,7 +30,7 @@ const char* nameOf(GLenum status) {
 
 RenderTexture2D::~RenderTexture2D() {
     if (mFramebuffer)
-        glDeleteFramebuffersOES(1, &mFramebuffer);
+        glDeleteFramebuffers(1, &mFramebuffer);
 }
 
 SharedPtr<RenderTexture2D> RenderTexture2D::create(int width, int height, PixelFormat format) {
@@ -43,7 +43,7 @@ SharedPtr<RenderTexture2D> RenderTexture2D::create(int width, int height, PixelF
 
 void RenderTexture2D::bind() {
     FrameTrace::suspend();
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &mSavedFramebuffer);
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &mSavedFramebuffer);
     glGetIntegerv(GL_VIEWPORT, mSavedViewport);
     for (GLenum mode : {GL_PROJECTION, GL_MODELVIEW}) {
         glMatrixMode(mode);
@@ -77,11 +77,11 @@ void RenderTexture2D::referencesStale() {
 
 void RenderTexture2D::reload() {
     GLint outer = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING_OES, &outer);
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &outer);
     if (!mFramebuffer)
-        glGenFramebuffersOES(1, &mFramebuffer);
+        glGenFramebuffers(1, &mFramebuffer);
     GraphicsGL::bindFramebuffer(mFramebuffer);
-    if (const GLenum status = _attach(mSettings.format); status != GL_FRAMEBUFFER_COMPLETE_OES) {
+    if (const GLenum status = _attach(mSettings.format); status != GL_FRAMEBUFFER_COMPLETE) {
         Logger::printf("Tessaro", Logger::Error, "failed to make complete framebuffer object %x: %s\n",
                        status, nameOf(status));
         if (mSettings.format != PixelFormat::RGBA8888)
@@ -97,8 +97,8 @@ GLenum RenderTexture2D::_attach(PixelFormat pixelFormat) {
     const auto [format, type] = layoutOf(pixelFormat);
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), int(mStorageSize.x), int(mStorageSize.y), 0, format, type,
                  nullptr);
-    glFramebufferTexture2DOES(GL_FRAMEBUFFER_OES, GL_COLOR_ATTACHMENT0_OES, GL_TEXTURE_2D, mName, 0);
-    return glCheckFramebufferStatusOES(GL_FRAMEBUFFER_OES);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, mName, 0);
+    return glCheckFramebufferStatus(GL_FRAMEBUFFER);
 }
 
 }

@@ -15,6 +15,9 @@ namespace Tessaro {
 namespace {
 constexpr const char* kTag = "TessaroSrc.Graphics.Textures.Texture2D";
 
+// Compressed formats with four bits for each pixel. The next number is the same format with two bits.
+constexpr GLenum kPvrtcRgb = 0x8c00, kPvrtcRgba = 0x8c02;
+
 std::atomic<long> sPixelCount = 0;
 }
 
@@ -82,8 +85,7 @@ bool Texture2D::_loadCompressed() {
     const std::uint32_t size = std::max(width / (fourBits ? 4 : 8), 2u) * std::max(height / 4, 2u) * 8;
     if (isPvr && (fourBits || kind == 0x18) && width - 1 < kMaxSide && height - 1 < kMaxSide &&
         header.has(size) && GraphicsGL::getExtensions().compressedTextures) {
-        const GLenum format =
-            (hasAlpha ? GL_COMPRESSED_RGBA_PVRTC_4BPPV1_IMG : GL_COMPRESSED_RGB_PVRTC_4BPPV1_IMG) + !fourBits;
+        const GLenum format = (hasAlpha ? kPvrtcRgba : kPvrtcRgb) + !fourBits;
         mPage.reset();
         _setSize(int(width), int(height));
         _bindStorage();

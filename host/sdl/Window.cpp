@@ -37,7 +37,7 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // no mouse events for touches, and vice versa
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // other windows keep their effects
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                  // host/OpenGL.cpp uses it, too
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                  // as on Wayland and off screen
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // the screen may lock
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;

@@ -80,7 +80,7 @@ protected:
         frame.bind();
         glMatrixMode(GL_PROJECTION);
         glLoadIdentity();
-        glOrthof(0, kWidth, kHeight, 0, -1, 1);
+        glOrtho(0, kWidth, kHeight, 0, -1, 1);
         glMatrixMode(GL_MODELVIEW);
         glLoadIdentity();
         glClearColor(0.3f, 0.5f, 0.25f, 1);   // the game
@@ -177,7 +177,8 @@ protected:
             glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, pixels);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
+        EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR)) << name;
     }
     void shoot(const std::string& name) {
         const Host::FrameBuffer frame(kWidth, kHeight);

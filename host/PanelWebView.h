@@ -38,8 +38,7 @@ public:
     virtual void load(const std::string& address,
                       const std::vector<std::pair<std::string, std::string>>& headers = {}) = 0;
     virtual void stop() = 0;
-    virtual void evaluate(const std::string& script,
-                          std::function<void(const std::string* json)> answer) = 0;   // null: it failed
+    virtual void run(const std::string& script) = 0;
     virtual void cookies(const std::string& address, std::function<void(std::vector<Cookie>)> answer) = 0;
     virtual void setCookie(const Cookie& cookie,
                            std::function<void()> done) = 0;   // an expired cookie only deletes the old one

@@ -10,9 +10,6 @@ PACKAGES="build-essential clang clang-format libclang-rt-dev cmake ninja-build c
     librsvg2-dev libcairo2-dev libfreetype-dev libgtest-dev libbenchmark-dev
     libgl1-mesa-dri fonts-dosis fonts-sil-andika fonts-noto-cjk"
 
-# Only tests/panel installs these: the engine of the publisher's web panel, which this game never shows.
-PANEL_PACKAGES="libwpewebkit-1.1-dev libwpebackend-fdo-1.0-dev"
-
 install_missing() {
     local missing command
     missing=$(comm -23 <(printf '%s\n' $PACKAGES | sort) \

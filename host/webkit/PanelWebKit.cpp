@@ -3,11 +3,11 @@
 // destructor waits for the engine.
 
 #include "host/PanelWebView.h"
+#include "host/webkit/EngineVersion.h"
 
 #include <wayland-server.h>
 #include <wpe/fdo.h>
 #include <wpe/unstable/fdo-shm.h>
-#include <wpe/webkit.h>
 
 #include <cstdlib>
 
@@ -28,16 +28,6 @@ public:
                                                              std::uint32_t(height));
         mBackend = wpe_view_backend_exportable_fdo_get_view_backend(mExportable);
 
-        // Pages have a data folder of their own, and see nothing of the player's browser.
-        WebKitWebsiteDataManager* data = webkit_website_data_manager_new(
-            "base-data-directory", folder.c_str(), "base-cache-directory", folder.c_str(), nullptr);
-        mContext = webkit_web_context_new_with_website_data_manager(data);
-        g_object_unref(data);
-        webkit_web_context_set_sandbox_enabled(mContext, isSandboxPossible());
-        mCookies = webkit_web_context_get_cookie_manager(mContext);
-        webkit_cookie_manager_set_persistent_storage(mCookies, (folder + "/cookies.db").c_str(),
-                                                     WEBKIT_COOKIE_PERSISTENT_STORAGE_SQLITE);
-
         WebKitWebViewBackend* backend = webkit_web_view_backend_new(
             mBackend,
             [](void* exportable) {
@@ -52,9 +42,12 @@ public:
         WebKitUserContentManager* content = webkit_user_content_manager_new();
         webkit_user_content_manager_add_style_sheet(content, sheet);
         webkit_user_style_sheet_unref(sheet);
-        mView = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", backend, "web-context",
-                                             mContext, "user-content-manager", content, nullptr));
+        // Pages have a data folder of their own, and see nothing of the player's browser.
+        mView = makeView(backend, content, folder.c_str(), isSandboxPossible());
         g_object_unref(content);
+        mCookies = cookiesOf(mView);
+        webkit_cookie_manager_set_persistent_storage(mCookies, (folder + "/cookies.db").c_str(),
+                                                     WEBKIT_COOKIE_PERSISTENT_STORAGE_SQLITE);
         g_signal_connect(mView, "decide-policy", G_CALLBACK(decide), this);
         g_signal_connect(mView, "load-changed", G_CALLBACK(changed), this);
         g_signal_connect(mView, "load-failed", G_CALLBACK(loadFailed), this);
@@ -75,7 +68,6 @@ public:
         if (mQuestions->open > 0)
             return;   // the engine still hasn't answered, so it stays until the game ends
         g_object_unref(mView);
-        g_object_unref(mContext);
     }
 
     void load(const std::string& address,
@@ -90,22 +82,8 @@ public:
 
     void stop() override { webkit_web_view_stop_loading(mView); }
 
-    void evaluate(const std::string& script, std::function<void(const std::string*)> answer) override {
-        using Call = Asked<const std::string*>;
-        const auto finish = [](GObject* view, GAsyncResult* result, void* call) {
-            const std::unique_ptr<Call> asked(static_cast<Call*>(call));
-            WebKitJavascriptResult* value =
-                webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
-            if (!value)
-                return asked->answer(nullptr);
-            char* json = jsc_value_to_json(webkit_javascript_result_get_js_value(value), 0);
-            const std::string text = json ? json : "null";
-            g_free(json);
-            webkit_javascript_result_unref(value);
-            asked->answer(&text);
-        };
-        webkit_web_view_run_javascript(mView, script.c_str(), nullptr, finish,
-                                       new Call(mQuestions, std::move(answer)));
+    void run(const std::string& script) override {
+        runScript(mView, script.c_str(), finish, new Asked<>(mQuestions, [] {}));
     }
 
     void cookies(const std::string& address, std::function<void(std::vector<Cookie>)> answer) override {
@@ -130,7 +108,6 @@ public:
     }
 
     void setCookie(const Cookie& from, std::function<void()> done) override {
-        using Call = Asked<>;
         SoupCookie* cookie = soup_cookie_new(from.name.c_str(), from.value.c_str(), from.domain.c_str(),
                                              from.path.c_str(), -1);
         soup_cookie_set_secure(cookie, from.isSecure);
@@ -141,12 +118,8 @@ public:
         }
         // Adding an expired cookie deletes the old one. The engine's own function deletes a cookie only if
         // the value is the same.
-        webkit_cookie_manager_add_cookie(
-            mCookies, cookie, nullptr,
-            [](GObject*, GAsyncResult*, void* call) {
-                std::unique_ptr<Call>(static_cast<Call*>(call))->answer();
-            },
-            new Call(mQuestions, std::move(done)));
+        webkit_cookie_manager_add_cookie(mCookies, cookie, nullptr, finish,
+                                         new Asked<>(mQuestions, std::move(done)));
         soup_cookie_free(cookie);
     }
 
@@ -223,6 +196,9 @@ private:
         std::shared_ptr<Questions> mAll;
         std::function<void(Values...)> mCall;
     };
+    static void finish(GObject*, GAsyncResult*, void* call) {
+        std::unique_ptr<Asked<>>(static_cast<Asked<>*>(call))->answer();
+    }
 
     // Where the kernel forbids sandboxes, a view that uses one would hang the game.
     static bool isSandboxPossible() {
@@ -301,7 +277,6 @@ private:
     Listener* mListener;
     wpe_view_backend_exportable_fdo* mExportable = nullptr;
     wpe_view_backend* mBackend = nullptr;
-    WebKitWebContext* mContext = nullptr;
     WebKitCookieManager* mCookies = nullptr;
     WebKitWebView* mView = nullptr;
     Picture mPicture;

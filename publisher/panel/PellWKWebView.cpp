@@ -165,8 +165,7 @@ void PellWKWebView::_load(const std::string& address,
 }
 
 void PellWKWebView::send(const std::string& name, const PellValue& value) {
-    mView->evaluate("try{iosPellpipe('" + name + "', " + value.print() + ");}catch(e){}",
-                    [](const std::string*) {});
+    mView->run("try{iosPellpipe('" + name + "', " + value.print() + ");}catch(e){}");
 }
 
 void PellWKWebView::getCookies(PellPanel::Cookies answer) {

@@ -44,10 +44,7 @@ public:
         mLoading = mListener.allows(address, false) ? address : "";
     }
     void stop() override { mLoading.clear(); }
-    void evaluate(const std::string& script, std::function<void(const std::string*)> answer) override {
-        mLog.scripts.push_back(script);
-        mAnswers.push_back([answer] { answer(nullptr); });
-    }
+    void run(const std::string& script) override { mLog.scripts.push_back(script); }
     void cookies(const std::string& address, std::function<void(std::vector<Cookie>)> answer) override {
         mAnswers.push_back([this, address, answer] {
             std::vector<Cookie> own = mLog.cookies;

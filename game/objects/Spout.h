@@ -1,15 +1,11 @@
 #pragma once
 
-#include "engine/scene/ParticleEmitter.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Shares.h"
 #include "game/objects/SpoutMouth.h"
+#include "game/objects/SpoutQueue.h"
 #include "game/objects/Temperature.h"
 
-#include <deque>
-#include <memory>
-#include <optional>
-#include <string>
 #include <vector>
 
 namespace Fluvo {
@@ -21,106 +17,63 @@ public:
     virtual void take(FluidType kind) = 0;
 };
 
-// Brings fluid into a level, or takes it away. Fluid waits in a queue, and leaves through the mouth at a
-// constant rate.
+// Brings fluid into a level, or takes it away. This class has what all kinds of spouts share: the mouth, the
+// drops that wait inside, and connections to other spouts. Level files choose the kind by "SpoutType", and
+// ObjectKinds.cpp lists the classes.
 class Spout : public InteractiveObject {
 public:
-    enum Kind {
-        Open,           // pours until it is empty
-        Touch,          // pours while a finger touches it
-        Drain,          // removes fluid
-        Splitter,       // passes each drop to one of the spouts that it is connected to
-        Particlinator   // removes the fluid that splitters pass to it, and shows animations
-    };
-    static constexpr int kEndless = -1;   // as a count of drops
+    static constexpr int kEndless = SpoutQueue::kEndless;   // as a number of drops
 
-    Spout(Vector2 position, Vector2 scale, float angle = 0);
+    Spout(Vector2 position, Vector2 scale, float angle = 0)
+        : InteractiveObject(ObjectType::Spout, position, scale, angle) {}
 
     void loadProperties(const PropertyList& properties) override;
     void definitionLoaded() override { mHasSupply = true; }
     void update(float dt) override;
-    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
-    bool handleParticle(FluidSimulation& fluid, int particle, int shape) override;
-    void touchDown(Vector2 position) override;
-    void touchMoved(Vector2, Vector2) override {}
-    void touchUp(Vector2 position) override;
-    bool keepsFinger(Vector2 position) const override;
     void objectRemoved(InteractiveObject& other) override;
     void addProspects(Prospects& prospects) const override;
 
-    // Adds drops to the queue. False: the spout can't take any at the moment.
-    bool queueParticles(FluidType kind, int count, float temperature);
+    // Takes fluid from another spout. False: it can't take any at the moment.
+    virtual bool queueParticles(FluidType kind, int count, float temperature);
     void setSupply(FluidType kind, int count, float temperature);   // replaces its contents
-    void addSplitTarget(Spout& target, float probability);          // 0 to 1
-    void setSink(SpoutSink* sink) { mSink = sink; }
+    bool isEmpty() const { return mQueue.isEmpty(); }
+    virtual void setSink(SpoutSink*) {}   // null: what it pours flows into the level
 
-    Kind getKind() const { return mKind; }
-    Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
-    Vector2 getAim() const { return mMouth.aim(*this); }   // the direction in which it pours; length 1
-    bool isEmpty() const { return mQueue.empty(); }
-    bool cutsHole() const { return mCutsHole; }   // the level removes the soil around it
-    bool isSprinkler() const { return mMouth.sweeps() && !mIsCharacterSpout; }
-    bool isGoal() const { return mIsGoal; }
-    void setGoal(bool isGoal) { mIsGoal = isGoal; }
+    void addSplitTarget(Spout& target, float probability);   // 0 to 1
     const std::vector<Spout*>& getSplitTargets() const { return mTargets; }
 
-    // Call it for the shower above the friend.
-    void setCharacterSpout() { mIsCharacterSpout = true; }
+    Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
+    Vector2 getAim() const { return mMouth.aim(*this); }   // the direction in which it pours; length 1
+    bool cutsHole() const { return mCutsHole; }            // the level removes the soil around it
+    virtual bool isSprinkler() const { return false; }
+    bool isGoal() const { return mIsGoal; }
+    void setGoal(bool isGoal) { mIsGoal = isGoal; }
+
+protected:
+    // Lets drops leave the queue, in each step. Here, they disappear.
+    virtual void pour(float dt);
+    virtual bool hasRoom() const { return mIsOn && !mQueue.isFull(); }   // for another drop
+    virtual void becomeOutlet() {}                                       // another spout leads to it
+    Spout* pickTarget() const;                                           // at random; null: it leads nowhere
+
+    static constexpr int kMany = 1000;   // drops; in Prospects, larger supplies count as this many
+    // How high the drops would fill a narrow shaft around the mouth, in units.
+    static float heightOf(int drops) { return 0.32f * float(drops); }
+
+    SpoutMouth mMouth;
+    SpoutQueue mQueue;
 
 private:
-    struct Portion {
-        FluidType kind;
-        float temperature;
-    };
-    struct Show {   // the animations of one sprite of the particlinator
-        int sprite;
-        std::string idle, shoot, broken;
-    };
-
     void _readSupply(const PropertyList& properties);
-    void _readShow(const PropertyList& properties);
-    void _spriteDid(const Tessaro::SpriteEvent& event);
-    void _updateBlocked();
-    void _pour(float dt);
-    void _gasp();
-    float _getPressure() const;
-    bool _release(float dt);   // the next portion; false: no room for it
-    bool _isBuried() const;
-    void _updateShow(float dt);
     void _turnValve(float dt);
-    bool _split(int particle, FluidSimulation& fluid);
-    void _drawGauge(Tessaro::SpriteBatch& batch) const;
 
-    Kind mKind = Open;
-    SpoutMouth mMouth;
-    std::deque<Portion> mQueue;
-    bool mIsEndless = false;   // the first portion is never used up
-    int mQueueLimit = 1000000;
-    int mPerSecond = 1;
-    float mCarry = 0;        // fraction of a drop that is left over from the last step
-    std::size_t mFull = 0;   // drops that it was filled with
-    bool mSputters = false;
-    float mGasp = 0;   // seconds until it pours again
+    std::vector<Spout*> mTargets;   // null: it was removed
+    Shares mShares;                 // of the targets
     Temperature mTemperature = Temperature::Normal;
-    bool mIsBlockable = false;
-    bool mIsBlocked = false;   // something lies in front of its mouth
-    bool mIsSealed = false;    // what blocks the mouth can't be dug away
-    bool mIsFull = false;      // no room at the mouth for the next drop
     bool mHasSupply = false;   // it was filled; loading it again doesn't refill it
     bool mCutsHole = true;
     bool mIsGoal = false;
-    std::string mGoalPreset;
-    bool mIsCharacterSpout = false;
-    std::vector<Spout*> mTargets;
-    Shares mShares;   // of the targets
-    SpoutSink* mSink = nullptr;
-
     int mValveSprite = -1;
-    std::optional<Vector2> mGauge;   // where a dial shows how much is left, in the spout's own space
-    std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
-    std::vector<Show> mShow;
-    bool mHasSounded = false;
-    float mShootTime = 0;
 };
 
 }

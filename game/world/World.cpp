@@ -7,7 +7,7 @@
 #include "game/objects/Algae.h"
 #include "game/objects/Collectible.h"
 #include "game/objects/ObjectDefinition.h"
-#include "game/objects/Spout.h"
+#include "game/objects/PouringSpout.h"
 #include "game/world/LevelParts.h"
 #include "game/world/LevelPowerups.h"
 #include "game/world/ObjectContacts.h"
@@ -173,7 +173,7 @@ void World::_addShower(Vector2 place) {
     if (!mHelpers->placement.wantsShower() && !mLevel->start.isInEditor)   // the editor can connect it later
         return;
     const char* definition = LevelFriend::getShowerDefinition(character());
-    if (auto* shower = dynamic_cast<Spout*>(
+    if (auto* shower = dynamic_cast<PouringSpout*>(
             mHelpers->placement.add("spout", ObjectPlacement::kShowerName, definition, place)))
         shower->setCharacterSpout();
 }

@@ -1,5 +1,6 @@
 #include "game/objects/FluidBalloon.h"
 
+#include "game/objects/OpenSpout.h"
 #include "tests/objects/FakeLevel.h"
 
 #include <gtest/gtest.h>
@@ -68,9 +69,9 @@ TEST(SoftBody, GivesWayToFluid) {
 
 TEST(FluidBalloon, FillsOnASpoutAndPopsWhenTappedAgain) {
     Pool level;
-    Spout spout({0, 0}, {1, 1});
+    OpenSpout spout({0, 0}, {1, 1});
     spout.setLevel(&level);
-    spout.loadProperties({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    spout.loadProperties({{"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     Soft<FluidBalloon> balloon;
     balloon.setLevel(&level);
     balloon.attachToSpout(&spout);
@@ -91,7 +92,7 @@ TEST(FluidBalloon, FillsOnASpoutAndPopsWhenTappedAgain) {
 }
 
 TEST(FluidBalloon, ComesToRestOnASpoutButFliesOnWhenFree) {
-    Spout tap({0, 0}, {1, 1});
+    OpenSpout tap({0, 0}, {1, 1});
     tap.loadProperties({{"OffsetToMouth", Vector2(0, -3)}, {"ExpulsionAngle", -90.0f}});
     Soft<FluidBalloon> hanging, flying({{"GravityScale", 0.0f}});
     hanging.attachToSpout(&tap);
@@ -141,7 +142,7 @@ TEST(FluidBalloon, NeverReleasesDropsThroughWalls) {
 
 TEST(FluidBalloon, OutlivesItsSpout) {
     Soft<FluidBalloon> balloon;
-    auto spout = std::make_unique<Spout>(Vector2(), Vector2(1, 1));
+    auto spout = std::make_unique<OpenSpout>(Vector2(), Vector2(1, 1));
     balloon.attachToSpout(spout.get());
     balloon.objectRemoved(*spout);
     spout.reset();

@@ -1,7 +1,11 @@
-#include "game/objects/Spout.h"
-
+#include "game/objects/ObjectKinds.h"
+#include "game/objects/OpenSpout.h"
+#include "game/objects/Particlinator.h"
 #include "game/objects/Prospects.h"
+#include "game/objects/Splitter.h"
+#include "game/objects/TouchSpout.h"
 #include "tests/objects/FakeLevel.h"
+#include "tests/scene/GameFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -13,8 +17,8 @@ namespace Fluvo {
 namespace {
 
 struct SpoutTest : testing::Test {
-    std::unique_ptr<Spout> make(const PropertyList& properties) {
-        auto spout = std::make_unique<Spout>(Vector2(), Vector2(1, 1));
+    template <class Kind> std::unique_ptr<Kind> make(const PropertyList& properties = {}) {
+        auto spout = std::make_unique<Kind>(Vector2(), Vector2(1, 1));
         spout->setLevel(&level);
         spout->loadProperties(properties);
         return spout;
@@ -32,24 +36,31 @@ struct SpoutTest : testing::Test {
     FakeLevel level;
 };
 
+TEST_F(SpoutTest, ALevelMayChangeTheTypeThatTheDefinitionNames) {
+    Tessaro::gameFile("hot_tap.hs", "<InteractiveObject><DefaultProperties><Property name='SpoutType' "
+                                    "value='TouchSpout'/></DefaultProperties></InteractiveObject>");
+    const auto make = [](const PropertyList& ofLevel) {
+        return makeObject("Spout", "/scene/hot_tap.hs", ofLevel, {}, {1, 1}, 0);
+    };
+    EXPECT_TRUE(dynamic_cast<TouchSpout*>(make({}).get()));
+    EXPECT_TRUE(dynamic_cast<Particlinator*>(make({{"SpoutType", "particlinator"}}).get()));
+    EXPECT_TRUE(dynamic_cast<Splitter*>(make({{"SpoutType", "misspelt"}}).get()));
+}
+
 TEST_F(SpoutTest, PoursAsMuchAsItHolds) {
-    auto endless = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 30}});
+    auto endless = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 30}});
     run(*endless, 60);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
-    auto ten = make({{"SpoutType", "openspout"},
-                     {"FluidType", "ooze"},
-                     {"NumberParticles", 10},
-                     {"ParticlesPerSecond", 60}});
+    auto ten = make<OpenSpout>({{"FluidType", "ooze"}, {"NumberParticles", 10}, {"ParticlesPerSecond", 60}});
     run(*ten, 60);
     EXPECT_EQ(level.simulation.count(kOoze), 10);
 }
 
 TEST_F(SpoutTest, NoTwoDropsLeaveOnExactlyOneLine) {
-    auto tap = make({{"SpoutType", "openspout"},
-                     {"FluidType", "water"},
-                     {"NumberParticles", 2},
-                     {"ParticlesPerSecond", 60},
-                     {"ExpulsionAngle", -90.0f}});
+    auto tap = make<OpenSpout>({{"FluidType", "water"},
+                                {"NumberParticles", 2},
+                                {"ParticlesPerSecond", 60},
+                                {"ExpulsionAngle", -90.0f}});
     run(*tap, 10);
     std::set<float> lines;
     level.simulation.forEach(kWater, [&](int drop) { lines.insert(level.simulation.position(drop).x); });
@@ -57,10 +68,7 @@ TEST_F(SpoutTest, NoTwoDropsLeaveOnExactlyOneLine) {
 }
 
 TEST_F(SpoutTest, SputtersBeforeItRunsDry) {
-    auto tap = make({{"SpoutType", "openspout"},
-                     {"FluidType", "water"},
-                     {"NumberParticles", 60},
-                     {"ParticlesPerSecond", 60}});
+    auto tap = make<OpenSpout>({{"FluidType", "water"}, {"NumberParticles", 60}, {"ParticlesPerSecond", 60}});
     int pauses = 0, before = 0;
     for (int quiet = 0; level.simulation.count(kWater) < 60 && pauses < 100;) {
         run(*tap, 1);
@@ -74,7 +82,7 @@ TEST_F(SpoutTest, SputtersBeforeItRunsDry) {
 }
 
 TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
-    auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    auto tap = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 60 * 30; ++i) {
         run(*tap, 1);
         // Moves the water away from the tap, which pours on until the level is full.
@@ -82,7 +90,7 @@ TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
     }
     const int room = level.simulation.getRoom(kWater);
     EXPECT_GT(room, 0);
-    auto shower = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 60}});
+    auto shower = make<OpenSpout>({{"ParticlesPerSecond", 60}});
     shower->setCharacterSpout();
     EXPECT_TRUE(shower->queueParticles(kWater, 5, 0));
     run(*shower, 30);
@@ -90,7 +98,7 @@ TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
 }
 
 TEST_F(SpoutTest, ATouchSpoutPoursOnlyWhileItIsTouched) {
-    auto tap = make({{"SpoutType", "touchspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    auto tap = make<TouchSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     run(*tap, 30);
     EXPECT_EQ(level.simulation.count(), 0);
     tap->touchDown({});
@@ -99,10 +107,7 @@ TEST_F(SpoutTest, ATouchSpoutPoursOnlyWhileItIsTouched) {
     run(*tap, 30);
     EXPECT_NEAR(level.simulation.count(kWater), 30, 1);
 
-    auto cup = make({{"SpoutType", "touchspout"},
-                     {"FluidType", "ooze"},
-                     {"NumberParticles", 10},
-                     {"ParticlesPerSecond", 60}});
+    auto cup = make<TouchSpout>({{"FluidType", "ooze"}, {"NumberParticles", 10}, {"ParticlesPerSecond", 60}});
     EXPECT_TRUE(holds(*cup, kOoze));
     cup->touchDown({});
     run(*cup, 30);
@@ -110,8 +115,7 @@ TEST_F(SpoutTest, ATouchSpoutPoursOnlyWhileItIsTouched) {
 }
 
 TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
-    auto spout = make(
-        {{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}, {"Blockable", 1}});
+    auto spout = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 60}, {"Blockable", 1}});
     level.soilBelow = 5;
     run(*spout, 30);
     EXPECT_EQ(level.simulation.count(), 0);
@@ -126,13 +130,13 @@ TEST_F(SpoutTest, SoilOverTheMouthBlocksIt) {
 }
 
 TEST_F(SpoutTest, StopsWhenTheSpaceAtItsMouthIsFull) {
-    auto tap = make({{"SpoutType", "openspout"}, {"FluidType", "water"}, {"ParticlesPerSecond", 60}});
+    auto tap = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 25; ++i)
         level.simulation.addParticle(kWater, {float(i % 5) - 2, float(i / 5) - 2});
     level.simulation.update(1 / 60.0f);
     run(*tap, 30);
     EXPECT_EQ(level.simulation.count(kWater), 25);
-    auto vent = make({{"SpoutType", "openspout"}, {"FluidType", "steam"}, {"ParticlesPerSecond", 60}});
+    auto vent = make<OpenSpout>({{"FluidType", "steam"}, {"ParticlesPerSecond", 60}});
     run(*vent, 15);
     EXPECT_GT(level.simulation.count(kSteam), 10) << "water isn't in the way of steam";
     level.simulation.forEach(kWater, [&](int drop) { level.simulation.removeParticle(drop); });
@@ -149,7 +153,7 @@ TEST_F(SpoutTest, StopsWhenTheSpaceAtItsMouthIsFull) {
 }
 
 TEST_F(SpoutTest, TakesNoMoreFromOthersWhenItsMouthIsBlocked) {
-    auto end = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 60}});
+    auto end = make<OpenSpout>({{"ParticlesPerSecond", 60}});
     for (int i = 0; i < 36; ++i)
         level.simulation.addParticle(kWater, {float(i % 6) * 0.8f - 2, float(i / 6) * 0.8f - 2});
     level.simulation.update(1 / 60.0f);
@@ -162,9 +166,9 @@ TEST_F(SpoutTest, TakesNoMoreFromOthersWhenItsMouthIsBlocked) {
 }
 
 TEST_F(SpoutTest, ASplitterSharesDropsAndForgetsRemovedSpouts) {
-    auto splitter = make({{"SpoutType", "splitter"}});
-    auto left = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});
-    auto right = make({{"SpoutType", "openspout"}, {"ParticlesPerSecond", 0}});
+    auto splitter = make<Splitter>();
+    auto left = make<OpenSpout>({{"ParticlesPerSecond", 0}});
+    auto right = make<OpenSpout>({{"ParticlesPerSecond", 0}});
     splitter->addSplitTarget(*left, 0.5f);
     splitter->addSplitTarget(*right, 0.5f);
     const auto feed = [&](int drops) {
@@ -187,7 +191,7 @@ TEST_F(SpoutTest, ASplitterSharesDropsAndForgetsRemovedSpouts) {
 }
 
 TEST_F(SpoutTest, AGoalRefusesWhatTheFriendDoesNotWant) {
-    auto shower = make({{"SpoutType", "openspout"}, {"Goal", 1}});
+    auto shower = make<OpenSpout>({{"Goal", 1}});
     EXPECT_TRUE(shower->queueParticles(kWater, 1, 0));
     EXPECT_FALSE(shower->queueParticles(kPoison, 1, 0));
 }

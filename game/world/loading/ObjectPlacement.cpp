@@ -87,7 +87,8 @@ InteractiveObject* ObjectPlacement::add(const std::string& kind, const std::stri
                                         const std::string& definition, Vector2 position, float angle,
                                         const PropertyList& properties) {
     const Vector2 cell = mGround.soil.grid().absoluteCellSize();
-    std::unique_ptr<InteractiveObject> object = makeObject(kind, position, cell, angle);
+    std::unique_ptr<InteractiveObject> object =
+        makeObject(kind, definition, properties, position, cell, angle);
     object->setName(name.substr(0, kLongestName));
     object->setLevel(&mLevel);
     if (mRules.isUpsideDown)

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/ParticleEmitter.h"
+#include "game/objects/Spout.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Fluvo {
+
+// Removes the fluid that splitters pass to it, and shows animations meanwhile, such as a boiler that
+// whistles.
+class Particlinator : public Spout {
+public:
+    using Spout::Spout;
+
+    void loadProperties(const PropertyList& properties) override;
+    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
+    bool queueParticles(FluidType kind, int count, float temperature) override;
+
+protected:
+    void pour(float dt) override;
+    bool hasRoom() const override { return true; }
+
+private:
+    struct Show {   // the animations of one sprite
+        int sprite;
+        std::string idle, shoot, broken;
+    };
+    void _listenTo(int sprite);
+
+    std::vector<Show> mShow;
+    std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
+    float mShootTime = 0;   // seconds left
+    bool mHasSounded = false;
+};
+
+}

@@ -48,9 +48,8 @@ int FluidSimulation::addParticleToKind(FluidType kind, Vector2 position, Vector2
     if (getRoom(kind) > 0)
         return _add(kind, position, previous, temperature);
     bool& toldFull = mPools[kind].toldFull;
-    if (!toldFull)
-        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Warn,
-                                "No more free particles!!! A level can have %d of each kind\n", mCapacity);
+    if (!toldFull)   // no fault: taps and other sources wait until there is room
+        Tessaro::Logger::printf("Tessaro", Tessaro::Logger::Info, "No more free particles!!!\n");
     toldFull = true;
     return kNoParticle;
 }

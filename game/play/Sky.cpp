@@ -27,23 +27,29 @@ template <class F> void forEachEnd(const Soil& soil, MaterialSet what, F&& draw)
     }
 }
 
-// Continues a shaft or a rock upwards into the edge of the ground, `rows` pixels high. The sides of the
-// picture keep their width.
+// A shaft or a rock that continues upwards into the edge of the ground, in world units.
+struct End {
+    float left, right;
+    // Where its sides begin, above the ground. Below that, the soil's outline is in front of them.
+    float leftFrom = 0, rightFrom = 0;
+};
+
+// `rows`: its height in pixels. The sides of the picture keep their width.
 void drawEnd(Tessaro::SpriteBatch& batch, const GroundEdge& edge,
-             const Tessaro::SharedPtr<Tessaro::Texture>& picture, float left, float right, float rows) {
+             const Tessaro::SharedPtr<Tessaro::Texture>& picture, const End& end, float rows) {
     constexpr float kSide = 30;   // pixels
-    const float pixel = edge.pixel(), share = kSide / picture->getSize().x;
-    left -= GroundEdge::kRim * pixel;
-    right += GroundEdge::kRim * pixel;
+    const float pixel = edge.pixel(), share = kSide / picture->getSize().x, rim = GroundEdge::kRim * pixel;
+    const float left = end.left - rim, right = end.right + rim;
     const float side = std::min(kSide * pixel, (right - left) / 2);
-    const auto draw = [&](float from, float to, float u, float uWidth) {
-        batch.drawQuad(picture, {.centre = {(from + to) / 2, edge.level.max.y + rows * pixel / 2},
-                                 .size = {to - from, -rows * pixel},
+    const auto draw = [&](float from, float to, float bottom, float u, float uWidth) {
+        const float height = rows * pixel - bottom;
+        batch.drawQuad(picture, {.centre = {(from + to) / 2, edge.level.max.y + bottom + height / 2},
+                                 .size = {to - from, -height},
                                  .part = {{u, 0}, {uWidth, 1}}});
     };
-    draw(left, left + side, 0, share);
-    draw(left + side, right - side, 0.5f, 0);
-    draw(right - side, right, 1 - share, share);
+    draw(end.left, end.right, 0, 0.5f, 0);
+    draw(left, left + side, end.leftFrom, 0, share);
+    draw(right - side, right, end.rightFrom, 1 - share, share);
 }
 
 }
@@ -87,7 +93,7 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
         return;
     edge.drawGround(batch);
     forEachEnd(soil, kRocks, [&](float left, float right) {
-        drawEnd(batch, edge, mRock, left, right, mRock->getSize().y);
+        drawEnd(batch, edge, mRock, {left, right}, mRock->getSize().y);
     });
     edge.draw(batch);
     const float top = edge.level.max.y + GroundEdge::kRows * edge.pixel();
@@ -97,7 +103,12 @@ void Sky::draw(Tessaro::SpriteBatch& batch, const LevelCamera& camera, const Soi
                                   .size = {edge.width, height},
                                   .part = {{0.5f, 0.014f}, {0, 0}}});
     forEachEnd(soil, kOpenGround, [&](float left, float right) {
-        drawEnd(batch, edge, mHole, left, right, GroundEdge::kAirRows - 4);   // drawAir() hides its end
+        const float cell = soil.grid().absoluteCellSize().x, row = edge.level.max.y - cell / 2;
+        const auto sideFrom = [&](float x) {
+            return soil.materialAt({x, row}) == kDirt ? GroundEdge::kJoint : 0;
+        };
+        drawEnd(batch, edge, mHole, {left, right, sideFrom(left - cell / 2), sideFrom(right + cell / 2)},
+                GroundEdge::kAirRows - 4);   // drawAir() hides its end
         const float rim = GroundEdge::kRim * edge.pixel();
         edge.drawAir(batch, left - rim, right + rim);
     });

@@ -17,6 +17,9 @@ struct GroundEdge {
     static constexpr float kRows = 200, kAirRows = 80;
     static constexpr float kRim = 4;   // pixels by which the soil's dark outline extends beyond the soil
 
+    // The outline of dirt runs on this far into the edge, in world units. The sides of shafts begin there.
+    static constexpr float kJoint = 1.6f;
+
     Tessaro::SharedPtr<Tessaro::Texture> picture;   // null: no edge is drawn
     Tessaro::AABB level;                            // the area of the soil
     float width = 0;                                // of the picture, in world units

@@ -1,6 +1,7 @@
 #include "game/world/painting/SoilShape.h"
 
 #include "game/ground/Soil.h"
+#include "game/world/painting/GroundEdge.h"
 
 #include <optional>
 
@@ -10,15 +11,15 @@ namespace {
 constexpr float kBand = 1;   // units; a strip of pattern inside each line fills the gaps to the cells
 
 // Returns a further point for a line that ends at a side or at the top of the level, so that it continues out
-// of sight.
-std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid) {
+// of sight. `above`: how far it goes on above the level.
+std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid, float above) {
     const float cell = grid.absoluteCellSize().x, left = grid.origin().x, right = left + grid.size().x;
     if (end.x - left < 1.5f * cell)
         return Vector2(left - cell, end.y);
     if (right - end.x < 1.5f * cell)
         return Vector2(right + cell, end.y);
-    const float top = grid.origin().y;
-    return top - end.y < 0.5f * cell ? std::optional(Vector2(end.x, top + cell)) : std::nullopt;
+    const float top = grid.origin().y;   // where the uppermost cells hang over, lines end at their lower edge
+    return top - end.y < 1.5f * cell ? std::optional(Vector2(end.x, top + above)) : std::nullopt;
 }
 
 }
@@ -134,13 +135,15 @@ void SoilShape::_drawEdges(const Soil& soil, Layer& layer) {
         mCorners.clear();
         for (const Outline::Point& point : layer.outline.pointsOf(outline))
             mCorners.push_back(point.position);
+        const float cell = soil.grid().absoluteCellSize().x;
+        const float above = cell + (layer.material == kDirt ? GroundEdge::kJoint : 0);
         if (!outline.closed) {
-            if (const auto start = nextOutside(mCorners.front(), soil.grid()))
+            if (const auto start = nextOutside(mCorners.front(), soil.grid(), above))
                 mCorners.insert(mCorners.begin(), *start);
-            if (const auto end = nextOutside(mCorners.back(), soil.grid()))
+            if (const auto end = nextOutside(mCorners.back(), soil.grid(), above))
                 mCorners.push_back(*end);
         }
-        _closeNotches(soil.grid().absoluteCellSize().x);
+        _closeNotches(cell);
         mLine.soften(mCorners, outline.closed);
         mBand.clear();
         mStroke.clear();

@@ -14,7 +14,8 @@ namespace Fluvo {
 namespace {
 
 // Positions on the z axis; lower is further back. Things at the same position are drawn from back to front.
-constexpr float kBeforeSoil = -0.9f;
+constexpr float kBeforeSoil = -0.9f;   // only the shape of the friend's room
+constexpr float kBehindRoom = -0.95f;
 constexpr float kSoilDepth = -1;
 constexpr float kBehindSoil = -2;
 
@@ -232,6 +233,20 @@ void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
     glDisable(GL_DEPTH_TEST);
 }
 
+// In upside-down levels, the friend's pipe comes from below. It ends at the room, which hides the rest of it.
+void WorldPainter::_drawPipesBelowRoom(Tessaro::SpriteBatch& batch) {
+    glEnable(GL_DEPTH_TEST);
+    {
+        Depth depth(kBehindRoom);
+        drawBatch(batch, [&] {
+            for (const auto& object : mLevel.objects.all())
+                for (int layer = 0; layer < 3 && object->getType() == ObjectType::Plain; ++layer)
+                    object->drawLayer(batch, layer);
+        });
+    }
+    glDisable(GL_DEPTH_TEST);
+}
+
 void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     const bool showsObjects = layers & kObjects, showsEffects = layers & kBackground;
     const auto& objects = mLevel.objects.all();
@@ -243,21 +258,20 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
         if (const LevelFriend* resident = mLevel.resident.get(); resident && (layers & kFriendsRoom))
             resident->drawFrame(batch);
     });
+    const bool hidesPipes = mLevel.rules().isUpsideDown && mLevel.resident && (layers & kFriendsRoom);
+    if (showsObjects && hidesPipes)
+        _drawPipesBelowRoom(batch);
     for (int layer = 0; layer < 3 && showsObjects; ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : objects) {
-                if (object->getType() != ObjectType::Balloon)
+                const bool isDrawn = hidesPipes && object->getType() == ObjectType::Plain;
+                if (object->getType() != ObjectType::Balloon && !isDrawn)
                     object->drawLayer(batch, layer);
                 object->drawAvoidSign(batch);
             }
         });
     if (showsObjects)
         _drawBalloons(batch);
-    // In upside-down levels, only the friend is upright. The pipe comes from below, and must be behind the
-    // friend.
-    if (const LevelFriend* resident = mLevel.resident.get();
-        resident && mLevel.rules().isUpsideDown && (layers & kFriendsRoom))
-        drawBatch(batch, [&] { resident->drawActor(batch); });
     drawBatch(batch, [&] {
         if (showsEffects)
             mLevel.effects.draw(batch, LevelEffects::InFront);

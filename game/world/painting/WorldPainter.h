@@ -33,6 +33,7 @@ private:
     void _keepRoomClear(Tessaro::SpriteBatch& batch);
     void _keepSkyClear(Tessaro::SpriteBatch& batch);
     void _drawBalloons(Tessaro::SpriteBatch& batch);
+    void _drawPipesBelowRoom(Tessaro::SpriteBatch& batch);
     void _drawInFront(Tessaro::SpriteBatch& batch, int layers);
 
     const LevelParts& mLevel;

@@ -122,8 +122,10 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
     if (firstFluid != image.seeds.end())
         mStartPoint = grid.getCellCenter(firstFluid->cell) + Vector2(0, 5);
 
+    _closeGround();
     for (const LevelFile::Thing& thing : mLevel->file.things)
-        mHelpers->placement.place(thing);
+        if (!mLevel->file.isClosed(grid.getCellAtPosition(thing.place.on(grid))))
+            mHelpers->placement.place(thing);
     _placeFriend();
     if (mLevel->rules().guest)
         _exchangeThings(character());
@@ -222,12 +224,22 @@ void World::_exchangeThings(Character who) {
 // The files of upside-down levels describe them upright.
 Vector2 World::_turned(Vector2 place) const { return mLevel->rules().isUpsideDown ? -place : place; }
 
+void World::_closeGround() {
+    Soil& soil = mLevel->ground.soil;
+    const Grid& grid = soil.grid();
+    for (int i = 0; i < grid.count() && !mLevel->file.closed.empty(); ++i) {
+        const GridCell cell = grid.getCellAtPosition(_turned(grid.getCellCenter(grid.cellOf(i))));
+        if (mLevel->file.isClosed(grid.cellOf(i)) && soil.at(cell) == kEmpty)
+            soil.set(cell, kDirt);
+    }
+}
+
 void World::_startRegions() {
     const Grid& grid = mLevel->ground.soil.grid();
     const Vector2 half = grid.absoluteCellSize() * 0.5f;
     for (const LevelFile::Region& region : mLevel->file.regions) {
         AABB box;
-        for (const GridCell corner : {region.topLeft, region.bottomRight})
+        for (const GridCell corner : {region.area.topLeft, region.area.bottomRight})
             box.expandToInclude(_turned(grid.getCellCenter(corner)));
         box = {box.min - half, box.max + half};
         mLevel->ground.fluid.forEach(region.fluid, [&](int particle) {

@@ -116,6 +116,7 @@ private:
     void _addShower(Vector2 place);
     void _serveFood();
     void _exchangeThings(Character who);
+    void _closeGround();
     void _startRegions();
     Vector2 _turned(Vector2 place) const;
     float _lowestInRush() const;

@@ -150,8 +150,11 @@ TEST_F(Placement, MakesAHollowForAButtonButNotForABigDuck) {
 
 TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
     level.paint(0, 0, 10, 10, 'r');
+    level.paint(0, 20, 10, 10, '.');
     level.put("thing", 5, 5, "Filename=/scene/thing.hs");
-    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/></Challenge></Challenges>";
+    level.put("closed in", 7, 22, "Filename=/scene/thing.hs");
+    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/>"
+                    "<Closed tlCell='6,20' brCell='9,29'/></Challenge></Challenges>";
     level.start.type = kChallengeLevel;
     level.start.id = "x";
     for (const bool staysUpright : {true, false}) {
@@ -160,6 +163,9 @@ TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
         const Grid& grid = world->ground().soil.grid();
         const GridCell corner = staysUpright ? GridCell{0, 0} : GridCell{39, 39};
         EXPECT_EQ(world->ground().soil.at(corner), kRock);
+        EXPECT_EQ(world->ground().soil.at(staysUpright ? GridCell{2, 22} : GridCell{37, 17}), kEmpty);
+        EXPECT_EQ(world->ground().soil.at(staysUpright ? GridCell{7, 22} : GridCell{32, 17}), kDirt);
+        EXPECT_EQ(names(*world), "thing ");
         const Vector2 place = world->objects().all().front()->getWorldPosition2D();
         EXPECT_EQ(world->materialAt(place), kRock);
         EXPECT_EQ(grid.getCellAtPosition(place), staysUpright ? (GridCell{5, 5}) : (GridCell{34, 34}));

@@ -51,6 +51,11 @@ void readProperties(const XMLNodeIterator& element, PropertyList& properties) {
             properties.setValueForKey(p.getAttribute("name").asString(), p.getAttribute("value"));
 }
 
+LevelFile::Area readArea(const XMLNodeIterator& element) {
+    return {readCell(element.getAttribute("tlCell").asString()),
+            readCell(element.getAttribute("brCell").asString())};
+}
+
 std::vector<std::string> readNames(const XMLNodeIterator& rule) {
     return Tessaro::StringHelper::split(rule.getAttribute("name").asString(), ',');
 }
@@ -129,8 +134,8 @@ void readDemands(const XMLNodeIterator& challenge, LevelRules& rules) {
             rules.winWait = wait.getAttribute("seconds").asFloat();
 }
 
-LevelRules readRules(const XMLNodeIterator& root, const LevelStart& start) {
-    LevelRules rules;
+void readChallenge(const XMLNodeIterator& root, const LevelStart& start, LevelFile& level) {
+    LevelRules& rules = level.rules;
     const auto challenges = root.getChildNamedIterator("Challenges");
     for (auto challenge = challenges.getChildNamedIterator("Challenge"); challenge; ++challenge) {
         const std::string id = challenge.getAttribute("id").asString();
@@ -142,11 +147,12 @@ LevelRules readRules(const XMLNodeIterator& root, const LevelStart& start) {
                     rule.getNodeName() == name && !value.empty())
                     change(value, rules);
         readDemands(challenge, rules);
+        for (auto area = challenge.getChildNamedIterator("Closed"); area; ++area)
+            level.closed.push_back(readArea(area));
         break;
     }
     rules.turnsOver = rules.isUpsideDown;
     rules.isUpsideDown = rules.turnsOver && !start.staysUpright;
-    return rules;
 }
 
 void readLevelProperties(const PropertyList& properties, const LevelStart& start, LevelRules& rules) {
@@ -165,9 +171,8 @@ LevelFile::Region readRegion(const XMLNodeIterator& element) {
     PropertyList properties;
     for (auto list = element.getChildNamedIterator("Properties"); list; ++list)
         readProperties(list, properties);
-    return {readCell(element.getAttribute("tlCell").asString()),
-            readCell(element.getAttribute("brCell").asString()),
-            stringToFluidType(properties.getString("FluidType")), properties.getVector2("InitialVelocity")};
+    return {readArea(element), stringToFluidType(properties.getString("FluidType")),
+            properties.getVector2("InitialVelocity")};
 }
 
 LevelFile::Thing readThing(const XMLNodeIterator& element) {
@@ -210,6 +215,13 @@ void readRemarks(const Tessaro::XmlElement& root, LevelFile& level) {
 
 }
 
+bool LevelFile::isClosed(GridCell cell) const {
+    return std::ranges::any_of(closed, [cell](const Area& area) {
+        return cell.column >= area.topLeft.column && cell.column <= area.bottomRight.column &&
+               cell.row >= area.topLeft.row && cell.row <= area.bottomRight.row;
+    });
+}
+
 std::optional<Character> LevelFile::findFriend() const {
     for (const Thing& thing : things)
         if (const std::string name = thing.properties.getString("GoalPreset"); !name.empty())
@@ -229,7 +241,7 @@ LevelFile LevelFile::read(const std::string& path, const LevelStart& start) {
     const Tessaro::XMLDocument document(file, "Objects");
     const XMLNodeIterator root = document.getRootIterator();
     if (start.type == kChallengeLevel && !start.isInEditor)
-        level.rules = readRules(root, start);
+        readChallenge(root, start, level);
     for (auto element = root.getChildIterator(); element; ++element) {
         const std::string kind = element.getNodeName();
         if (kind == "Object") {

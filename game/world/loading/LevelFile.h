@@ -30,9 +30,12 @@ struct LevelFile {
         std::vector<Tessaro::XmlElement> others = {};    // unknown elements
         std::vector<Tessaro::XmlElement> remarks = {};   // comments before the thing
     };
-    struct Region {   // fluid in this area already moves when the level starts
+    struct Area {
         GridCell topLeft;
         GridCell bottomRight;
+    };
+    struct Region {   // fluid in this area already moves when the level starts
+        Area area;
         FluidType fluid;
         Vector2 velocity;   // units a second
     };
@@ -41,12 +44,14 @@ struct LevelFile {
     Tessaro::PropertyList properties;
     std::vector<Thing> things;
     std::vector<Region> regions;
+    std::vector<Area> closed;        // the challenge has solid ground there, and nothing in it
     std::vector<LevelPlace> rooms;   // where the friend is, if the picture of the soil has no markers
     // All elements except things and properties, including regions and rooms, as they were written. They are
     // needed to save the level again.
     std::vector<Tessaro::XmlElement> others;
     std::vector<std::string> preface;   // comments before the root element
 
+    bool isClosed(GridCell cell) const;
     // Returns the friend in a thing's property "GoalPreset". For the editor: a new level isn't in any table
     // yet.
     std::optional<Character> findFriend() const;

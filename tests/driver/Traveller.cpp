@@ -86,7 +86,7 @@ void answer(Player& player, const LevelPlacementRecord& level) {
     };
     static const Button kButtons[] = {
         {kScreenMainMenu, {6}},          {kScreenLevelPopup, {11, 23}},    {kScreenPreLevelPowerUps, {16}},
-        {kScreenLevelResults, {53, 50}}, {kScreenSimplePopup, {102, 103}},
+        {kScreenLevelResults, {53, 50}}, {kScreenSimplePopup, {102, 103}}, {kScreenDialogue, {300, 320}},
     };
     const int screen = topScreen();
     if (screen == kScreenLocationMap)

@@ -281,7 +281,7 @@ int FluidSurvey::_findSpare(const std::vector<Thirst>& thirsts, const Hope& hope
                 aims.push_back({inlet.place, thirst.kind});
     }
     int drops = _count(aims, hope, needed, {});
-    if (drops < needed && !mProspects.triggers.empty() && !_getsAnywhere(hope))
+    if (drops < needed && hope.turnsThingsOn && !mProspects.triggers.empty() && !_getsAnywhere(hope))
         drops = _count(aims, hope, needed, _findUsable());
     return drops - needed;
 }

@@ -25,7 +25,8 @@ public:
     // What an answer takes for granted. With the usual hope, fluid may really get less far, but never
     // further.
     struct Hope {
-        bool hasLuck = true;   // fluid splashes, and the player leads harmful fluid away first
+        bool hasLuck = true;         // fluid splashes, and the player leads harmful fluid away first
+        bool turnsThingsOn = true;   // those that fluid can still get to
         bool breaksRock = false;
         std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
         bool getsAnywhere = false;       // as if all places were connected

@@ -148,14 +148,14 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
 }
 
 // In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the
-// way.
+// way. A gate that waits for a button is in the way.
 FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     constexpr int kPlenty = int(LevelChallenges::kThirst);
     FluidSurvey everywhere(mLevel, mChallenges, mFingers);
     everywhere.look();
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     thirsts.front().drops = kPlenty;
-    if (everywhere.findSpare(thirsts, {}) >= 0)
+    if (everywhere.findSpare(thirsts, {.turnsThingsOn = false}) >= 0)
         return FluidFate::LeftBehind;
     if (const auto most = mFates.findMost(wanted, kPlenty); most != FluidFate::RanOut)
         return most;

@@ -48,6 +48,7 @@ private:
         mTrial.ducksThere = report.ducksThere;
         mTrial.ducksLost = report.ducksLost;
         mTrial.loss = report.loss;
+        mTrial.isDoubtful = mTrial.isDoubtful || report.outlook != "winnable";
         if (report.failed)
             mTrial.end = Trial::Lost;
         else if (report.won)

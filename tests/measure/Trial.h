@@ -20,5 +20,6 @@ struct Trial {
     End end = Open;
     int ducks = 0, ducksThere = 0, ducksLost = 0;
     double seconds = 0;
-    std::string loss;   // the reason that the player is told
+    bool isDoubtful = false;   // at some time, the game wasn't sure that the level could be won
+    std::string loss;          // the reason that the player is told
 };

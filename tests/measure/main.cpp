@@ -37,8 +37,9 @@ constexpr Promise kAllDucks = {"wins with all ducks", [](const Trial& trial) {
                                }};
 constexpr Promise kWins = {"wins", [](const Trial& trial) { return trial.end == Trial::Won; }};
 constexpr Promise kWinsNothing = {"wins nothing", [](const Trial& trial) { return trial.end != Trial::Won; }};
-constexpr Promise kHarmless = {"wins nothing and spoils no duck", [](const Trial& trial) {
-                                   return trial.end != Trial::Won && trial.ducksLost == 0;
+constexpr Promise kHarmless = {"changes nothing, and the level can still be won", [](const Trial& trial) {
+                                   return trial.end != Trial::Won && trial.ducksLost == 0 &&
+                                          !trial.isDoubtful;
                                }};
 constexpr Promise kOneDuck = {"doesn't win, or with one duck at most",
                               [](const Trial& trial) { return trial.end != Trial::Won || trial.ducks <= 1; }};

@@ -233,7 +233,7 @@ void Screen_Game::_stepWorld(float dt) {
     for (mStepsDue += World::kSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
-    if (mOpening.isOver() && !mStage.attempt.isDecided())
+    if (mOpening.isOver() && !mStage.attempt.isDecided() && !mStage.camera.isMoving())
         mDisplay.clock.run(dt);
     mStage.attempt.update(dt, hasPlayerDug());
 }

@@ -363,6 +363,17 @@ TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
     frames(0.6f);
     EXPECT_EQ(getTime(), "0:19");
 
+    // After a loss, the clock waits until the view has left the sad friend.
+    screen.getStage().world->challenges().passTime(20);
+    frames(0.1f);
+    for (int patience = 200; patience > 0 && screen.getReport().phase != "playing"; --patience)
+        frames(1 / 60.0f);
+    frames(0.4f);
+    EXPECT_TRUE(screen.getStage().camera.isMoving());
+    EXPECT_EQ(getTime(), "0:20");
+    frames(0.5f);
+    EXPECT_EQ(getTime(), "0:19");
+
     dig({{0.13f, 0.545f}, {0.19f, 0.625f}, {0.3f, 0.65f}, {0.44f, 0.655f}});
     dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
     for (int patience = 40; patience > 0 && !screen.getReport().won; --patience)

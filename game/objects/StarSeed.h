@@ -69,6 +69,7 @@ public:
     bool acceptsAnyFluid() const { return mAcceptsAnyFluid; }
     void setAllowCollect(bool allow);   // false: it isn't its turn; some challenges set the order
     void setFillVisible(bool visible) { mIsFillVisible = visible; }
+    void stay();   // call it when the duck is full, so that it doesn't disappear
     // `scale` is the speed of the level. The duck moves at its usual pace, even in slow motion.
     void setTimeScale(float scale) { mTimeScale = scale; }
 
@@ -132,6 +133,7 @@ private:
     bool mAllowCollect = true;
     bool mAcceptsParticles = true;
     bool mAcceptsAnyFluid = false;
+    bool mStays = false;
     Mishap mMishap = Mishap::WrongFluid;
     bool mIsSponge = false;   // takes drops as fast as they come and counts them later
     int mSoaked = 0;

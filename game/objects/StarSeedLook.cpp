@@ -39,12 +39,12 @@ void StarSeed::_show() {
             _runEntrance(entrance);
             return;
         }
-    if (mState == IsFull || mState == IsSpoiled)
+    if (mState == Collecting || (mState == IsFull && mStays))
+        _bob();
+    else if (mState == IsFull || mState == IsSpoiled)
         _runEnd();
     else if (mState == TravellerRevealed)
         _runTravellerReveal();
-    else if (mState == Collecting)
-        _bob();
 }
 
 void StarSeed::_runEntrance(const Entrance& entrance) {
@@ -79,6 +79,11 @@ void StarSeed::_runEnd() {
     _scaleSprites(mState == IsFull ? 1 + 2 * gone : 1 - gone, 1);
     if (gone >= 1)
         requestRemoval();
+}
+
+void StarSeed::stay() {
+    mStays = true;
+    _fade(1);
 }
 
 void StarSeed::_runTravellerReveal() {

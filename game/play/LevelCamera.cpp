@@ -66,6 +66,14 @@ void LevelCamera::moveTo(Vector2 place, float distance, float seconds) {
     _go({.position = _placeFor(place, distance), .width = mSize.x * distance, .duration = seconds});
 }
 
+void LevelCamera::moveVia(Vector2 first, float stay, Vector2 place, float distance, float seconds) {
+    moveTo(first, distance, seconds);
+    _go({.position = _placeFor(place, distance),
+         .width = mSize.x * distance,
+         .duration = seconds,
+         .delay = stay});
+}
+
 void LevelCamera::visit(Vector2 place, float distance, float stay, float secondsBack) {
     stop();
     mMoves.jumpTo(_placeFor(place, distance), mSize * distance);

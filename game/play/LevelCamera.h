@@ -29,6 +29,8 @@ public:
     // Moves the view to a place, but never beyond the level. `distance`: 1 shows the full width of the level,
     // 0.5 half of it. At 1, the view always shows the bottom of the level, where friends are.
     void moveTo(Vector2 place, float distance, float seconds);
+    // The same, but shows `first` on the way, for `stay` seconds. Each of the two moves takes `seconds`.
+    void moveVia(Vector2 first, float stay, Vector2 place, float distance, float seconds);
     void beginAt(Vector2 place) { moveTo(place, kFirstDistance, kFirstSeconds); }
     // Jumps to a place, stays there, and goes home.
     void visit(Vector2 place, float distance, float stay, float secondsBack);

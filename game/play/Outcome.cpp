@@ -27,6 +27,8 @@ constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
+constexpr float kSecondsOnWay = 0.5f;   // of the view, to the friend or to the duck that lost the level
+constexpr float kSecondsAtDuck = 0.8f;
 constexpr float kLeastJoy = 1;       // seconds before a tap can end the celebration
 constexpr float kMostForDucks = 2;   // seconds that a duck may delay the results
 
@@ -50,8 +52,15 @@ void Outcome::_judge() {
     } else {
         return;
     }
-    if (mStage.attempt.level().type != kDuckRush)
-        mStage.camera.moveTo(mStage.world->getFocus(), kDistance, 0.5f);
+    if (mStage.attempt.level().type == kDuckRush)
+        return;
+    const Vector2 friendly = mStage.world->getFocus();
+    if (StarSeed* duck = referee.getFatalDuck()) {
+        duck->stay();
+        mStage.camera.moveVia(duck->getWorldPosition2D(), kSecondsAtDuck, friendly, kDistance, kSecondsOnWay);
+    } else {
+        mStage.camera.moveTo(friendly, kDistance, kSecondsOnWay);
+    }
 }
 
 Outcome::Next Outcome::update(float dt, bool isHeld) {

@@ -331,6 +331,26 @@ TEST_F(PlayedAttempt, TellsThatADuckGotTheWrongFluid) {
     EXPECT_EQ(textOf(250), "");
 }
 
+struct PlayedHandsOff : PlayedAttempt {
+    PlayedHandsOff() : PlayedAttempt({.id = "s_between_stones_C_zeroduck"}) {}
+    bool isSeen(Vector2 place) { return screen.getStage().camera.getView().contains(place); }
+};
+
+TEST_F(PlayedHandsOff, ShowsTheDuckThatWokeUpAndThenTheFriend) {
+    frames(1);
+    World& world = *screen.getStage().world;
+    const auto& duck = world.objects().ducks()[0];
+    const Vector2 place = duck->getWorldPosition2D();
+    while (!duck->feedParticle()) {
+    }
+    frames(1);
+    EXPECT_EQ(textOf(250), "LOST_DUCK_WOKE*L*");
+    EXPECT_TRUE(duck);
+    EXPECT_TRUE(isSeen(place) && !isSeen(world.getFocus()));
+    frames(1.2f);
+    EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(place));
+}
+
 struct PlayedNight : PlayedAttempt {
     PlayedNight()
         : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},

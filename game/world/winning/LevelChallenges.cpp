@@ -147,7 +147,15 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
         std::find_if(mDucks.begin(), mDucks.end(), [&](const Duck& d) { return d.duck.get() == &duck; });
     if (found == mDucks.end())
         return;
-    (isCollected ? found->isCollected : found->isLost) = true;
+    const bool hadFailed = mHasFailed;
+    _judgeDuck(*found, isCollected);
+    if (mHasFailed && !hadFailed)
+        mFatalDuck = found->duck;
+}
+
+void LevelChallenges::_judgeDuck(Duck& ended, bool isCollected) {
+    const StarSeed& duck = *ended.duck.get();
+    (isCollected ? ended.isCollected : ended.isLost) = true;
     if (!isCollected)
         mMishap = duck.getMishap();
     mOutlook.onDuckEnded(duck);

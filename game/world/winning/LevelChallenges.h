@@ -54,6 +54,8 @@ public:
         const char* why = nullptr;   // null: it isn't reported
     };
     const Loss& getLoss() const { return mLoss; }
+    // The duck that woke up or was lost, so that the level was lost. Null: it was lost for another reason.
+    StarSeed* getFatalDuck() const { return mFatalDuck.get(); }
     const std::vector<Goal>& getGoals() const { return mGoals; }
     std::vector<Thirst> findThirsts() const;                   // who must still drink to win
     int countLacking() const;                                  // drops that all goals still need
@@ -101,6 +103,7 @@ private:
     int _countExplosions(const LevelRules::Explosions& rule) const;
     bool _isAllLost() const;   // nothing is left of the fluids in LevelRules::fluidsToLose
     ChallengeType _challenge() const;
+    void _judgeDuck(Duck& duck, bool isCollected);
     void _fail(const char* message);
     void _checkExplosions(const char* message);
     void _countGoals(float dt);
@@ -125,6 +128,7 @@ private:
     FluidType mMissing;
     FluidFate::Kind mFate = FluidFate::RanOut;
     Loss mLoss;
+    Tessaro::LivePtr<StarSeed> mFatalDuck;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked

@@ -24,11 +24,13 @@ constexpr std::size_t kMostPages = 3;
 // The things that can be explained, the most important ones first. `definition` is how the file names
 // of their definitions begin; empty: the thing is in every level.
 constexpr const char* kTouchedTap = "tap_touch";
+constexpr const char* kSleepingDuck = "sleeping_duck";   // one that mustn't wake up
 constexpr struct {
     const char* definition;
     const char* words;
     const char* picture;
-} kThings[] = {{"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
+} kThings[] = {{kSleepingDuck, "HINT_SLEEPING_DUCK", "hint_duck_asleep.png"},
+               {"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
                {"star_mega", "HINT_BIG_DUCK", "PFD2_DUCK_InGame_mega_duck_filled.png"},
                {"bomb", "HINT_BOMB", "bomb.png"},
                {kTouchedTap, "HINT_TAP", "spout.png"},
@@ -51,6 +53,25 @@ constexpr struct {
                {"", "HINT_SOIL", "PFD2_UI_basin_gubbo.webp"},
                {"", "HINT_FLUID", "drain.png"}};
 
+// Lists what is in the level, by the names in kThings, without what a challenge forbids to use.
+std::vector<std::string> findThings(const LevelFile& level, const LevelStart& start) {
+    std::vector<std::string> found;
+    const LevelRules& rules = level.rules;
+    const bool mustDucksSleep = std::ranges::count(rules.duckCounts, 0) > 0;
+    for (const LevelFile::Thing& thing : level.things) {
+        if (!ObjectPlacement::isPlaced(thing, start, rules) ||
+            std::ranges::count(rules.untouchedSwitches, thing.name) > 0 ||
+            std::ranges::count(rules.untouchedSpouts, thing.name) > 0)
+            continue;
+        const std::string file = ObjectPlacement::getDefinition(thing, start, rules);
+        const std::string name = file.substr(file.rfind('/') + 1);
+        found.push_back(mustDucksSleep && name.starts_with("star") ? kSleepingDuck : name);
+        if (StringHelper::toLowerCase(thing.properties.getString("SpoutType")) == "touchspout")
+            found.push_back(kTouchedTap);
+    }
+    return found;
+}
+
 }
 
 Screen_Hint::Screen_Hint() : ResizablePopupScreen(kScreenHint) {}
@@ -69,22 +90,15 @@ void Screen_Hint::enter() {
 }
 
 void Screen_Hint::_collectPages() {
-    std::vector<std::string> definitions;
-    const LevelStart start = LevelStart::of(mLevel);
+    LevelStart start = LevelStart::of(mLevel);
+    start.hasPresentation = false;   // the ducks are those that the player has to fill
     const LevelFile level = LevelFile::read(
         start.things.empty() ? StringHelper::changeExtension(start.soil, ".xml") : start.things, start);
-    for (const LevelFile::Thing& thing : level.things)
-        if (ObjectPlacement::isPlaced(thing, start, level.rules)) {
-            const std::string file = thing.properties.getString("Filename");
-            definitions.push_back(file.substr(file.rfind('/') + 1));
-            if (StringHelper::toLowerCase(thing.properties.getString("SpoutType")) == "touchspout")
-                definitions.push_back(kTouchedTap);
-        }
+    std::vector<std::string> found = findThings(level, start);
     for (const auto& thing : kThings) {
-        const bool isThere =
-            !*thing.definition || std::ranges::any_of(definitions, [&](const std::string& name) {
-                return name.starts_with(thing.definition);
-            });
+        // Each thing is explained only once: what is true for most ducks may be wrong for a special one.
+        const auto isMeant = [&](const std::string& name) { return name.starts_with(thing.definition); };
+        const bool isThere = !*thing.definition || std::erase_if(found, isMeant) > 0;
         if (isThere && mPages.size() < kMostPages)
             mPages.push_back({thing.words, thing.picture});
     }

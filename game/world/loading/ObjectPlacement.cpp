@@ -71,7 +71,7 @@ void ObjectPlacement::place(const LevelFile::Thing& thing) {
     if (kind == "star" && !mStart.isInEditor && _addDestination(thing, position))
         return;
     const std::string name = thing.name.empty() ? std::to_string(mObjects.all().size()) : thing.name;
-    const std::string definition = _definitionOf(thing, kind);
+    const std::string definition = getDefinition(thing, mStart, mRules);
     const bool isSwapped = kind == "star" && definition != thing.properties.getString("Filename");
     InteractiveObject* object =
         add(kind, name, definition, position, angle,
@@ -125,17 +125,19 @@ bool ObjectPlacement::isPlaced(const LevelFile::Thing& thing, const LevelStart& 
     return kind != "star" || isWantedDuck(p, start, rules);
 }
 
-std::string ObjectPlacement::_definitionOf(const LevelFile::Thing& thing, const std::string& kind) const {
+std::string ObjectPlacement::getDefinition(const LevelFile::Thing& thing, const LevelStart& start,
+                                           const LevelRules& rules) {
     const std::string file = thing.properties.getString("Filename");
+    const std::string kind = toLowerCase(thing.properties.getString("Type"));
     if (kind == "collectible")
         return Tessaro::StringHelper::changeExtension(file, ".hs");
     const bool isPlainDuck =
         kind == "star" && StarSeed::parseKind(thing.properties.getString("StarType")) == StarSeed::Normal;
-    if (!isPlainDuck || !mRules.duckCategory || mStart.hasPresentation)
+    if (!isPlainDuck || !rules.duckCategory || start.hasPresentation)
         return file;
     static const char* const kDucks[kCharacterCount] = {
         "/Fluvo/Objects/star.hs", "/Fluvo/Objects/star_poison.hs", "/Fluvo/Objects/star_steam_ferra.hs"};
-    return kDucks[*mRules.duckCategory];
+    return kDucks[*rules.duckCategory];
 }
 
 // A travelling duck is in the file once for each of its places: the first entry is the duck, the others are

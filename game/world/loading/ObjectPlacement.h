@@ -27,6 +27,9 @@ public:
     // Whether a thing belongs to the level as it is played now: one file is used by day, at night and for
     // challenges.
     static bool isPlaced(const LevelFile::Thing& thing, const LevelStart& start, const LevelRules& rules);
+    // The file that describes the thing. Some challenges replace the ducks by those of another friend.
+    static std::string getDefinition(const LevelFile::Thing& thing, const LevelStart& start,
+                                     const LevelRules& rules);
 
     void place(const LevelFile::Thing& thing);
     // For things that aren't in the file. Returns null if the definition can't be loaded.
@@ -43,7 +46,6 @@ private:
         std::string from, to;
         float probability = 1;
     };
-    std::string _definitionOf(const LevelFile::Thing& thing, const std::string& kind) const;
     bool _addDestination(const LevelFile::Thing& thing, Vector2 position);
     void _readLinks(const InteractiveObject& object, const Tessaro::PropertyList& properties);
     void _makeRoom(InteractiveObject& object);

@@ -1,0 +1,56 @@
+// Tests the pages with tips about the things in a level.
+
+#include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
+#include "game/screens/popups/Screen_Hint.h"
+#include "tests/Hush.h"
+#include "tests/TestCanvas.h"
+#include "tests/TestTables.h"
+
+namespace Fluvo {
+namespace {
+
+struct Tips : Screen_Hint {
+    // The keys of all texts. No language is loaded, so they end with "*L*".
+    std::string read() {
+        constexpr int kWords = 3, kNext = 5;
+        std::string keys = mWidgets.neededWidget<Tessaro::Widget_Label>(kWords).getText();
+        while (mWidgets.neededWidget(kNext).isVisible()) {
+            buttonPressed(kNext);
+            keys += mWidgets.neededWidget<Tessaro::Widget_Label>(kWords).getText();
+        }
+        return keys;
+    }
+};
+
+TEST(Hints, SayNothingThatWouldLoseTheLevel) {
+    const struct {
+        const char* level;
+        const char* tips;
+    } cases[] = {
+        {"s_between_stones", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // No duck may wake up.
+        {"s_between_stones_C_zeroduck", "HINT_SLEEPING_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // The switch mustn't be used, either.
+        {"s_spin_cycle_C_greedy", "HINT_SLEEPING_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // Water spoils these ducks.
+        {"s_moss_grows_fat", "HINT_POISON_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // The same level with the ducks of another friend.
+        {"s_moss_grows_fat_C_swap", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+    };
+    const Hush hush;   // the pictures aren't baked here
+    TestCanvas::window();
+    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 90);
+    Tessaro::TextManager::clearAllTexts();   // an earlier test may have loaded some
+    const TestTables tables;
+    for (const auto& c : cases) {
+        Tips tips;
+        tips.loadPropertyList({{"NormalLevelID", c.level}});
+        tips.enter();
+        EXPECT_EQ(tips.read(), c.tips) << c.level;
+    }
+}
+
+}
+}

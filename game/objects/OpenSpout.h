@@ -4,7 +4,7 @@
 
 namespace Fluvo {
 
-// Pours until it is empty. The timers in a level file can make it pause.
+// Pours until it is empty. Timers in the level file, "Timer0" and so on, can make it pause.
 class OpenSpout : public PouringSpout {
 public:
     using PouringSpout::PouringSpout;

@@ -19,7 +19,8 @@ void PouringSpout::loadProperties(const PropertyList& p) {
 
 bool PouringSpout::hasRoom() const {
     constexpr int kDropsInPipe = 20;   // may wait in a spout whose mouth is blocked by fluid
-    return Spout::hasRoom() && !mIsBlocked && (!mIsFull || mIsCharacterSpout || mQueue.size() < kDropsInPipe);
+    return Spout::hasRoom() && !mIsBlocked &&
+           (!mIsMouthFull || mIsCharacterSpout || mQueue.size() < kDropsInPipe);
 }
 
 void PouringSpout::pour(float dt) {
@@ -27,15 +28,15 @@ void PouringSpout::pour(float dt) {
         _updateBlocked();
     if (!mIsOn || mIsBlocked)
         return;
-    mGasp -= dt;
-    if (mGasp > 0)
+    mPause -= dt;
+    if (mPause > 0)
         return;
-    for (int due = mQueue.countDue(dt, _getPressure()); due > 0 && !mQueue.isEmpty() && mGasp <= 0; --due) {
-        mIsFull = !_release(mQueue.next(), dt);
-        if (mIsFull)
+    for (int due = mQueue.countDue(dt, _getPressure()); due > 0 && !mQueue.isEmpty() && mPause <= 0; --due) {
+        mIsMouthFull = !_release(mQueue.next(), dt);
+        if (mIsMouthFull)
             return;
         mQueue.removeNext();
-        _gasp();
+        _sputter();
     }
 }
 
@@ -53,24 +54,25 @@ void PouringSpout::_updateBlocked() {
         }
 }
 
-bool PouringSpout::_sputters() const {
-    constexpr int kPlenty = 40;   // drops; spouts that held at least so many sputter at the end
+// Whether it was filled with many drops. Such spouts sputter before they run dry, and can have a gauge.
+bool PouringSpout::_hadPlenty() const {
+    constexpr int kPlenty = 40;
     return mQueue.sizeWhenFilled() >= kPlenty;
 }
 
 // Makes pauses between the last drops, so that players see and hear that the spout runs dry.
-void PouringSpout::_gasp() {
+void PouringSpout::_sputter() {
     constexpr int kLeft[] = {16, 10, 6, 3, 1};
     constexpr float kSeconds = 0.3f;
-    if (_sputters() && std::find(std::begin(kLeft), std::end(kLeft), mQueue.size()) != std::end(kLeft))
-        mGasp = kSeconds;
+    if (_hadPlenty() && std::find(std::begin(kLeft), std::end(kLeft), mQueue.size()) != std::end(kLeft))
+        mPause = kSeconds;
 }
 
 // The number of drops of each kind is limited. Near this limit, spouts slow down, to leave room for the
 // friend's shower and for fluid that turns into this kind.
 float PouringSpout::_getPressure() const {
     constexpr float kKept = 20, kSlowing = 20;   // drops
-    if (!mLevel || mQueue.isEmpty() || !(mQueue.isEndless() || _sputters()))
+    if (!mLevel || mQueue.isEmpty() || !(mQueue.isEndless() || _hadPlenty()))
         return 1;
     const float room = float(mLevel->fluid().getRoom(mQueue.next().kind));
     return std::clamp((room - kKept) / kSlowing, 0.0f, 1.0f);
@@ -132,7 +134,7 @@ void PouringSpout::addProspects(Prospects& prospects) const {
 
 void PouringSpout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
     Spout::drawLayer(batch, layer);
-    if (mGauge && _sputters() && layer == 0)
+    if (mGauge && _hadPlenty() && layer == 0)
         _drawGauge(batch);
 }
 

@@ -6,7 +6,7 @@
 
 namespace Fluvo {
 
-// A spout that pours its fluid into the level. Derived classes decide when: mIsOn.
+// A spout that pours its fluid into the level while mIsOn is true. Derived classes turn it on and off.
 class PouringSpout : public Spout {
 public:
     using Spout::Spout;
@@ -25,18 +25,18 @@ protected:
 
 private:
     void _updateBlocked();
-    void _gasp();
+    void _sputter();
     float _getPressure() const;
     bool _release(const SpoutQueue::Drop& drop, float dt);   // false: no room for it in the level
     bool _isBuried() const;
-    bool _sputters() const;
+    bool _hadPlenty() const;
     void _drawGauge(Tessaro::SpriteBatch& batch) const;
 
-    float mGasp = 0;   // seconds until it pours again
+    float mPause = 0;   // seconds until it pours again
     bool mIsBlockable = false;
-    bool mIsBlocked = false;   // something lies in front of its mouth
-    bool mIsSealed = false;    // what blocks the mouth can't be dug away
-    bool mIsFull = false;      // no room at the mouth for the next drop
+    bool mIsBlocked = false;     // something lies in front of its mouth
+    bool mIsSealed = false;      // what blocks the mouth can't be dug away
+    bool mIsMouthFull = false;   // there was no room in the level for the next drop
     bool mIsCharacterSpout = false;
     SpoutSink* mSink = nullptr;
     std::optional<Vector2> mGauge;   // where a dial shows how much is left, in the spout's own space

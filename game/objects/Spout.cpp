@@ -11,7 +11,8 @@ namespace Fluvo {
 void Spout::loadProperties(const PropertyList& p) {
     const bool isInteractive = mIsInteractive, isOn = mIsOn;
     InteractiveObject::loadProperties(p);
-    mIsInteractive = isInteractive;   // only the kind of spout decides about these two
+    // The class of the spout decides about these two, not the level file.
+    mIsInteractive = isInteractive;
     mIsOn = isOn;
     mMouth.readProperties(p);
     mQueue.readProperties(p);
@@ -21,8 +22,9 @@ void Spout::loadProperties(const PropertyList& p) {
         _readSupply(p);
     if (p.keyExists("Goal")) {
         mIsGoal = mIsGoal || p.getInt("Goal");
-        if (Sprite* rose = mSprites[1]; rose && p.getString("GoalPreset") == "Grumbo")
-            rose->setVisible(false);
+        // Goals that were made for Grumbo don't show their second sprite.
+        if (Sprite* second = mSprites[1]; second && p.getString("GoalPreset") == "Grumbo")
+            second->setVisible(false);
     }
     mValveSprite = p.getInt("ValveIndex", mValveSprite);
 }

@@ -10,7 +10,8 @@
 
 namespace Fluvo {
 
-// Receives all fluid that comes out of a spout. Implemented by balloons, which can hang on a spout.
+// Receives the fluid that a spout pours, instead of the level. Implemented by balloons, which can hang on a
+// spout.
 class SpoutSink {
 public:
     virtual ~SpoutSink() = default;
@@ -39,8 +40,9 @@ public:
     bool isEmpty() const { return mQueue.isEmpty(); }
     virtual void setSink(SpoutSink*) {}   // null: what it pours flows into the level
 
-    void addSplitTarget(Spout& target, float probability);   // 0 to 1
-    const std::vector<Spout*>& getSplitTargets() const { return mTargets; }
+    // Fluid goes on to the targets, each with its own probability from 0 to 1.
+    void addSplitTarget(Spout& target, float probability);
+    const std::vector<Spout*>& getSplitTargets() const { return mTargets; }   // null: the target was removed
 
     Vector2 getMouthPosition(float beyond = 0) const { return mMouth.position(*this, beyond); }
     Vector2 getAim() const { return mMouth.aim(*this); }   // the direction in which it pours; length 1
@@ -50,11 +52,12 @@ public:
     void setGoal(bool isGoal) { mIsGoal = isGoal; }
 
 protected:
-    // Lets drops leave the queue, in each step. Here, they disappear.
+    // Called in each step, to let drops leave the queue. Here, they disappear.
     virtual void pour(float dt);
-    virtual bool hasRoom() const { return mIsOn && !mQueue.isFull(); }   // for another drop
-    virtual void becomeOutlet() {}                                       // another spout leads to it
-    Spout* pickTarget() const;                                           // at random; null: it leads nowhere
+    // Whether it can take another drop from other spouts. It takes none while it is off.
+    virtual bool hasRoom() const { return mIsOn && !mQueue.isFull(); }
+    virtual void becomeOutlet() {}   // called when another spout is connected to this one
+    Spout* pickTarget() const;       // picks a target at random; null: the drop can't go on
 
     static constexpr int kMany = 1000;   // drops; in Prospects, larger supplies count as this many
     // How high the drops would fill a narrow shaft around the mouth, in units.
@@ -67,8 +70,8 @@ private:
     void _readSupply(const PropertyList& properties);
     void _turnValve(float dt);
 
-    std::vector<Spout*> mTargets;   // null: it was removed
-    Shares mShares;                 // of the targets
+    std::vector<Spout*> mTargets;
+    Shares mShares;   // of the targets
     Temperature mTemperature = Temperature::Normal;
     bool mHasSupply = false;   // it was filled; loading it again doesn't refill it
     bool mCutsHole = true;

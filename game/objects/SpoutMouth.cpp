@@ -27,7 +27,7 @@ void SpoutMouth::readProperties(const Tessaro::PropertyList& p) {
     mOffsetVariation = p.getFloat("OffsetVariation", mOffsetVariation);
     mSweepWidth = p.getFloat("SprinklerWidth", mSweepWidth);
     mSweepSteps = std::max(p.getInt("SprinklerSteps", mSweepSteps), 1);
-    mSweepsToTheNextStart = p.getInt("LegacySprinkler", mSweepsToTheNextStart);
+    mEndsSweepEarly = p.getInt("LegacySprinkler", mEndsSweepEarly);
 }
 
 Vector2 SpoutMouth::position(const Tessaro::Node& spout, float beyond) const {
@@ -70,7 +70,7 @@ float SpoutMouth::_nextWaver() {
 }
 
 float SpoutMouth::_nextSweep() {
-    const int intervals = std::max(mSweepSteps - (mSweepsToTheNextStart ? 0 : 1), 1);
+    const int intervals = std::max(mSweepSteps - (mEndsSweepEarly ? 0 : 1), 1);
     const float aside = (float(mSweepStep) / float(intervals) - 0.5f) * mSweepWidth;
     mSweepStep = (mSweepStep + 1) % mSweepSteps;
     return aside;

@@ -29,6 +29,7 @@ public:
     int emit(const Tessaro::Node& spout, FluidSimulation& fluid, FluidType kind, float temperature, float dt);
 
 private:
+    // Both return how far beside the middle of the mouth the next drop comes out.
     float _nextSweep();
     float _nextWaver();
     void _makeRoom(FluidSimulation& fluid, Vector2 point) const;
@@ -42,7 +43,7 @@ private:
     float mSweepWidth = 0;
     int mSweepSteps = 5;
     int mSweepStep = 0;
-    bool mSweepsToTheNextStart = false;   // for older levels: a sweep stops one step before its far end
+    bool mEndsSweepEarly = false;         // by one step, as in older levels
     std::array<ParticleRef, 3> mRecent;   // the last drops; new ones keep some distance to them
     std::size_t mNewest = 0;
 };

@@ -24,7 +24,8 @@ public:
     void fill(Drop drop, int count);   // replaces its contents
     void add(Drop drop, int count);    // ends an endless supply
 
-    // The number of drops that leave in this step, if there are so many. `share`: of the usual rate.
+    // Returns how many drops may leave in this step. The queue may hold fewer. `share` is the part of the
+    // usual rate, from 0 to 1.
     int countDue(float dt, float share = 1);
     const Drop& next() const { return mDrops.front(); }
     void removeNext();   // keeps the drop if the supply is endless

@@ -36,14 +36,13 @@ std::tuple<int, int> placeOf(const std::string& levelID) {
     return {getLocationNumber(level.getColumn("Location").asString()), level.getColumn("LevelOrder").asInt()};
 }
 
-// `levelID` is the name of the column with the ids of the levels to check. True if the location has such
-// levels and the player has all their ducks.
-bool areAllDucksCollected(const std::string& location, const char* levelID) {
+// True if the location has levels whose ids are in this column, and the player has all their ducks.
+bool areAllDucksCollected(const std::string& location, const char* idColumn) {
     bool any = false;
     for (DataTableRow* level : tables().levelInfo.getRows()) {
         if (level->getColumn("Location").asString() != location)
             continue;
-        const std::string& id = level->getColumn(levelID).asString();
+        const std::string& id = level->getColumn(idColumn).asString();
         if (id.empty())
             continue;
         any = true;

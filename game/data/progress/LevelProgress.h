@@ -12,7 +12,8 @@ class DataTableRow;
 
 namespace Fluvo {
 
-// What the player has achieved in one level. To save another value, add a member and its line in `list`.
+// What the player has achieved in one level. To save another value, add a member and its line in `list`. The
+// value may only improve, see isLowerBetter().
 struct LevelProgress {
     bool isUnlocked = false;
     bool isDisplayed = false;   // the map has shown that the level is unlocked
@@ -20,7 +21,7 @@ struct LevelProgress {
     int ducks = 0;           // the most that were won at once
     int ducksAnimated = 0;   // how many of them have flown to the map's counter
     int timesFinished = 0;
-    int bestSeconds = 0;           // 0: no time yet
+    int bestSeconds = 0;           // the shortest time of a win; 0: none yet
     bool hasPlayedVideo = false;   // the film before the level
 
     // Each value, with the column in which it is saved.
@@ -35,8 +36,8 @@ struct LevelProgress {
         field("HasPlayedVideo", hasPlayedVideo);
     }
 
-    // Progress is never lost: a value in the player's file is only replaced by a higher one, but in these
-    // columns by a lower one. There, 0 means that there is no value yet.
+    // A value in the player's file is never replaced by a worse one. In most columns, the higher value is
+    // better. This returns true for those where it is the lower one, and 0 means that there is no value yet.
     static bool isLowerBetter(std::string_view column) { return column == "PlayTime"; }
 
     static LevelProgress of(const Tessaro::DataTableRow& row);

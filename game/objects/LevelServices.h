@@ -47,7 +47,8 @@ public:
 
     // A drop left the spout, or went on through a splitter.
     virtual void fluidPoured(const Spout& spout, FluidType kind, Vector2 at) = 0;
-    // Fluid has reached a goal. Returns how much of it the goal accepts.
+    // Fluid has reached a goal. Returns how many drops then pour over the friend. 0: the goal refuses the
+    // fluid.
     virtual int goalReached(Spout& goal, FluidType kind, int amount) = 0;
 
     virtual void duckDid(const DuckEvent& event) = 0;

@@ -10,21 +10,21 @@ namespace Fluvo {
 class FluidFate {
 public:
     enum Kind {
-        RanOut,      // fluid left the level, or the reason is unknown
-        TooLittle,   // some is left, but not enough
-        LeftBehind,
-        Stuck,
-        CutOff,
-        NoOoze,
-        NoDriller,
-        Drunk,     // moss absorbed it
-        Eaten,     // ooze removed it
-        Dyed,      // poison dyed it
-        Boiled,    // it boiled away
-        Rained,    // steam turned to water at ice
-        Baked,     // steam turned to ooze at a hot stone
-        GotAway,   // steam left the level
-        Lifted,    // no fluid arrived, and the player may not touch the level again
+        RanOut,       // fluid left the level, or the reason is unknown
+        TooLittle,    // some is left, but not enough
+        LeftBehind,   // in a duck rush, the player was too slow for it
+        Stuck,        // something is in its way, such as moss
+        CutOff,       // rock is in its way, or no finger may dig any more
+        NoOoze,       // rock is in its way, and no ooze is left to blow it up
+        NoDriller,    // rock is in its way, and no drilling duck is left
+        Drunk,        // moss absorbed it
+        Eaten,        // ooze removed it
+        Dyed,         // poison dyed it
+        Boiled,       // it boiled away
+        Rained,       // steam turned to water at ice
+        Baked,        // steam turned to ooze at a hot stone
+        GotAway,      // steam left the level
+        Lifted,       // no fluid arrived, and the player may not touch the level again
         kKindCount
     };
 

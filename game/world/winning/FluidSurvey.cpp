@@ -147,7 +147,7 @@ void FluidSurvey::_addPoison(FluidReach& reach, const Hope& hope) const {
 // of a full pit, it rests a little above the edge, but doesn't run over it. So without luck, fluid gets only
 // to places that are a little lower.
 float FluidSurvey::_riseOf(int drop, const Hope& hope) const {
-    constexpr float kFalls = 0.7f;
+    constexpr float kFalls = 0.7f;   // downward part of the speed from which on a drop doesn't rise
     const FluidSimulation& fluid = mLevel.ground.fluid;
     if (!hope.hasLuck)
         return -kSag;

@@ -22,7 +22,7 @@ struct Thirst {
 // Finds out whether enough fluid can still get to those who must drink.
 class FluidSurvey {
 public:
-    // What an answer takes for granted. With the usual hope, fluid may really get less far, but never
+    // What a search assumes. With the defaults it is optimistic: real fluid may get less far, but never
     // further.
     struct Hope {
         bool hasLuck = true;         // fluid splashes, and the player leads harmful fluid away first

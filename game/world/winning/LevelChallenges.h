@@ -79,7 +79,8 @@ public:
             *mSecondsLeft -= dt;
     }
 
-    // Call these when something happens. The first one returns how much the goal accepts.
+    // Call these when something happens. onFluidReachedGoal() returns how many drops then pour over the
+    // friend. 0: the goal refuses the fluid.
     int onFluidReachedGoal(const Spout& goal, FluidType kind, int amount);
     void onDuckEvent(const StarSeed& duck, bool isCollected);   // false: it was lost
     void onSwitchUsed(const InteractiveObject& object);

@@ -40,8 +40,10 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    FluidFate::Kind findTrouble() const;   // what happened to too much of the wanted fluid; RanOut: nothing
-    bool hasFluid(FluidType kind);         // a drop is left, in the open or in an object
+    // Returns what took so much of the wanted fluid that somebody may get too little. RanOut: nothing did, or
+    // the fluid left the level.
+    FluidFate::Kind findTrouble() const;
+    bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }

@@ -34,7 +34,7 @@ void Attempt::_begin() {
 
 void Attempt::update(float dt, bool hasDug) {
     if (mPhase != Phase::Told || !mIsWon)   // time on the results screen isn't logged
-        mSecondsToTell += dt;
+        mUnloggedSeconds += dt;
     if (!mIsWon)
         mSeconds += dt;
     if (hasDug && !std::exchange(mIsPlayCharged, true))
@@ -116,7 +116,7 @@ void Attempt::tell() {
     PlayEvents::won(mLevel, mDucks);
     if (mCollectible >= 0)
         PlayEvents::foundCollectible(mLevel, mCollectible);
-    PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
+    PlayEvents::lasted(mLevel, std::exchange(mUnloggedSeconds, 0.0f));
 }
 
 // Further tries
@@ -131,8 +131,8 @@ void Attempt::again() {
     PlayEvents::retried(mLevel, mTimesGivenUp);
     if (mIsLost)
         mTimesGivenUp = 0;
-    if (mSecondsToTell > 0)
-        PlayEvents::lasted(mLevel, std::exchange(mSecondsToTell, 0.0f));
+    if (mUnloggedSeconds > 0)
+        PlayEvents::lasted(mLevel, std::exchange(mUnloggedSeconds, 0.0f));
     powerups().setAllSelected(false);
     ++mRetries;
     _pay(Try::Further);

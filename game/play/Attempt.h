@@ -9,7 +9,8 @@
 
 namespace Fluvo {
 
-// One visit to a level, from the player's arrival to the results, with all tries in between. The screen
+// The player's current attempt at a level. The same object is used for each new try, from the player's
+// arrival to the results, because what is paid and logged also depends on the earlier tries. The screen
 // reports what happens. The attempt decides what is saved, paid and logged, and does each of these only once,
 // no matter how often the level is covered or when it is left.
 class Attempt {
@@ -34,15 +35,15 @@ public:
     void pick(int collectible);
     void win(int ducks);   // call it again if more ducks are won before the results
     void lose(const LevelChallenges::Loss& loss);
-    void giveUp();   // call it when the player presses the retry button
-    void tell();
+    void giveUp();                 // call it when the player presses the retry button
+    void tell();                   // ends an attempt that is won or lost; logs a win
     void acceptBonusChallenge();   // the one in the LevelChoice, if it has one
 
     const LevelDescription& level() const { return mLevel; }
     Phase phase() const { return mPhase; }
     bool isDecided() const { return mIsWon || mIsLost; }
     bool isWon() const { return mIsWon; }
-    float getSeconds() const { return mSeconds; }   // playing time; it stops when the level is won
+    float getSeconds() const { return mSeconds; }   // of this try, without pauses; stops when it is won
     bool canPayForRetry() const;
     bool isFirstWin() const { return mIsFirstWin; }    // no ducks were won in this level before
     int getRetries() const { return mRetriesOfWin; }   // tries before the win
@@ -70,7 +71,7 @@ private:
     // These are kept between tries.
     bool mIsPlayCharged = false;
     bool mIsBonusAccepted = false;
-    float mSecondsToTell = 0;
+    float mUnloggedSeconds = 0;
     int mTimesGivenUp = 0;   // since the last loss
     int mRetries = 0;        // since the last win
     int mRetriesOfWin = 0;

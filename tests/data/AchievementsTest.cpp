@@ -1,6 +1,7 @@
 #include "game/data/progress/Achievements.h"
 #include "game/data/progress/Collection.h"
 #include "game/data/progress/LevelProgress.h"
+#include "game/data/progress/SynergyDuckSchedule.h"
 #include "game/data/rewards/Inventory.h"
 #include "tests/TestTables.h"
 
@@ -59,6 +60,7 @@ TEST_F(Achievements, AFullStampCardIsRewardedOnce) {
     EXPECT_EQ(hints().getCount() - before, 2);
     EXPECT_EQ(percentOf("ACH_STAMPS_1"), 100);
     EXPECT_NEAR(percentOf("ACH_STAMPS_2"), 33.3f, 0.1f);
+    EXPECT_EQ(getMysteryCard().wayThere, "ACH_STAMPS_2_PRE");
 }
 
 TEST_F(Achievements, ThreeStampsBringTheDuckOfTheSeason) {

@@ -116,7 +116,7 @@ constexpr FriendLook kFriends[kCharacterCount] = {
      "/Fluvo/Textures/PFD2_ferra_duck_results_filled.png"},
 };
 
-constexpr int kCard = 300, kCardName = 301, kCardPicture = 302, kFirstStamp = 306;
+constexpr int kCard = 300, kCardName = 301, kCardPicture = 302, kCardWords = 303, kFirstStamp = 306;
 constexpr int kStampSound = 608;
 
 SharedPtr<Texture> picture(const std::string& path) { return TextureManager::getManager()->getTexture(path); }
@@ -304,7 +304,7 @@ float Screen_LevelResults::_secondsToLastDuck() const {
     return kFirstDuck + float(mDucks) * mPlaces->interval;
 }
 
-// The card doesn't tell which duck it is for until it is full.
+// The card says how many strange ducks it takes, but not which duck it is for until it is full.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
         return;
@@ -313,6 +313,8 @@ void Screen_LevelResults::_showCard() {
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kCard));
     mWidgets.neededWidget<Widget_Label>(kCardName).setText(
         TextManager::getString(isFull ? card.name : "MYSTERY_DUCK"));
+    mWidgets.neededWidget<Widget_Label>(kCardWords)
+        .setText(TextManager::getString(isFull ? "DUCK_CAME_HOME" : card.wayThere));
     if (isFull)
         mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)

@@ -199,7 +199,7 @@ float Screen_LevelPopup::_showRule(const LevelPlacementRecord& level, int row) {
     name.setSize({name.getSize().x, kNameHeight});
     name.translate({0, -kRuleHeight / 2});
     for (int id : {kChallengeCost, kChallengeDrop})
-        mWidgets.neededWidget(id + row).translate({0, kRuleHeight / 4});
+        _place(id + row, rule.getLocalPosition2D().y);
     return kRuleHeight;
 }
 

@@ -24,6 +24,7 @@ constexpr float kCountSeconds = 0.75f;   // for all new ducks together
 constexpr float kPulseSeconds = 0.3f;
 constexpr float kNudgeSeconds = 0.5f;
 constexpr float kLookAgain = 0.25f;
+constexpr float kLeastWater = 0.125f;   // share of the drop that its outline hides
 
 }
 
@@ -96,7 +97,8 @@ void EnergyTray::_refresh() {
     EnergySystem& energy = GameSettings::energySystem();
     const float shown = std::max(energy.getEnergy() - mPending, 0.f);
     if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
-        const float level = shown / std::max(energy.getMaxEnergy(), 1.f);
+        const float share = shown / std::max(energy.getMaxEnergy(), 1.f);
+        const float level = shown > 0 ? kLeastWater + (1 - kLeastWater) * share : 0;
         const Vector2 full = mWidgets.neededWidget(kEnergyDrop).getSize();
         water->setSize({full.x, full.y * level});
         water->setLocalPosition(mWidgets.neededWidget(kEnergyDrop).getLocalPosition2D() +

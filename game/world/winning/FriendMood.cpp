@@ -14,6 +14,12 @@ namespace {
 
 constexpr float kPatience = 8;   // seconds
 
+// Movements, by the names that the friends' files have for them.
+constexpr const char* kHop = "ChallengeStart";
+constexpr const char* kStretch = "Waiting";
+constexpr const char* kFlinch = "Explosion";
+constexpr const char* kWorry = "Worried";
+
 }
 
 FriendMood::Progress FriendMood::_measure() const {
@@ -66,22 +72,22 @@ void FriendMood::update(float dt) {
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
     if (now.fullDucks > mLast.fullDucks)
-        _show("ChallengeStart", 0);
+        _show(kHop, 0);
     else if (now.lostDucks > mLast.lostDucks)
-        _show("Worried", 3);
+        _show(kWorry, 3);
     else if (now.sips > mLast.sips)
-        _show("Waiting", 5);
+        _show(kStretch, 5);
     mLast = now;
     if ((mLookIn -= dt) <= 0) {
         mLookIn = kBetweenLooks;
         const bool wasFrightened = mIsFrightened;
         mIsFrightened = _isDangerNear();
         if (mIsFrightened && !wasFrightened)
-            _show("Explosion", 3);
+            _show(kFlinch, 3);
     }
     mIsWorried = isWaiting() && mOutlook.findAnswer() == Outlook::Unknown;
     if (mIsWorried)
-        _show("Worried", 3);
+        _show(kWorry, 3);
 }
 
 }

@@ -268,10 +268,10 @@ void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
         const int sips = _countSips();
-        mLastSipTime = std::exchange(mSips, sips) == sips ? mLastSipTime + dt : 0;
+        mSinceSip = std::exchange(mSips, sips) == sips ? mSinceSip + dt : 0;
         if (!mStart.isExpert || !lacksDucks())
             mIsWon = true;
-        else if (sips == 0 || mLastSipTime > kLastSipSeconds)
+        else if (sips == 0 || mSinceSip > kLastSipSeconds)
             mHasFailed = true;
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {

@@ -136,7 +136,7 @@ private:
 
     std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
     int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
-    float mLastSipTime = 0;
+    float mSinceSip = 0;
     float mSinceGoal = 0;     // seconds since a goal took a drop
     float mRushOutTime = 0;   // seconds without enough fluid; a duck rush isn't lost at once
 

@@ -20,6 +20,7 @@
 #include "game/data/progress/PlayerPlace.h"
 #include "game/data/progress/SynergyDuckSchedule.h"
 #include "game/data/settings/PlayerSettings.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/screens/map/LocationContent.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
@@ -248,7 +249,12 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
     achievements->loadAchievements(tables->achievements, tables->achievementProgress);
     std::string earned;
     achievements->setListener([&](const AchievementNotification& notice) { earned += notice.id + " "; });
-    const auto close = [] { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1234); };
+    const auto close = [] {   // also the card of the duck that it brings home
+        for (const ShelfItem& duck : ShelfItems::ducks())
+            if (duck.isNew)
+                ShelfItems::meetDuck(duck.id, false);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1234);
+    };
     const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
     const auto play = [&](const std::string& except) {
         for (const LevelPlacementRecord& level : levels)

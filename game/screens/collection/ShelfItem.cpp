@@ -184,6 +184,13 @@ Dialogue makeDuckCard(const ShelfItem& duck) {
     return card;
 }
 
+Dialogue makeNewDuckCard(const ShelfItem& duck) {
+    Dialogue card = makeDuckCard(duck);
+    card.id = Messages::kNewDuckNotice;
+    card.words = Tessaro::TextManager::getString("DUCK_CAME_HOME") + "\n\n" + card.words;
+    return card;
+}
+
 void meetDuck(int id, bool comesAlong) {
     markDuckSeen(id);
     if (!comesAlong)

@@ -33,6 +33,7 @@ std::vector<ShelfItem> agents();   // of the second story; `key` is part of the 
 
 // The card that a duck at home has. If it doesn't accompany the player yet, the card offers that.
 Dialogue makeDuckCard(const ShelfItem& duck);
+Dialogue makeNewDuckCard(const ShelfItem& duck);   // also says that the duck has just come home
 // Call it when the player has read the card.
 void meetDuck(int id, bool comesAlong);
 void markDuckSeen(int id, bool isSeen = true);

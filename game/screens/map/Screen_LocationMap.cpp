@@ -20,6 +20,7 @@
 #include "game/data/settings/Rating.h"
 #include "game/flow/Navigation.h"
 #include "game/flow/VideoAdsHandler.h"
+#include "game/screens/collection/ShelfItem.h"
 #include "game/screens/map/MapParts.h"
 
 #include <algorithm>
@@ -198,14 +199,20 @@ void Screen_LocationMap::_queueSteps() {
         mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _goNextLevel(); }});
 }
 
-// Shows an achievement that the player has earned. When its notice is closed, the next one follows.
+// Shows an achievement that the player has earned, and the duck that it brings home. When their cards are
+// closed, the next achievement follows.
 void Screen_LocationMap::_queueAchievement() {
     mSteps.add(kLocationCompleteStep,
                {.isQuiet = true, .begins = [this] {
-                    if (GameSettings::awardPlayAchievement())
+                    if (GameSettings::awardPlayAchievement() ||
+                        GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
                         return;
-                    if (!GameSettings::awardLocationAchievement(mLocation.name, mLocation.isExpert))
-                        mSteps.end(kLocationCompleteStep);
+                    // The program may have ended before the player saw the card of a new duck.
+                    const std::vector<ShelfItem> ducks = ShelfItems::ducks();
+                    const auto duck = std::ranges::find_if(ducks, &ShelfItem::isNew);
+                    if (duck != ducks.end())
+                        return ScreenSettings::goDialogue(ShelfItems::makeNewDuckCard(*duck));
+                    mSteps.end(kLocationCompleteStep);
                 }});
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Message.h"
 #include "engine/data/AchievementManager.h"
-#include "engine/files/TextManager.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/collection/ShelfItem.h"
@@ -45,10 +44,7 @@ void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
         std::ranges::find_if(ducks, [&](const ShelfItem& item) { return item.key == mId && item.isOwned; });
     if (duck == ducks.end())
         return BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
-    Dialogue card = ShelfItems::makeDuckCard(*duck);
-    card.id = Messages::kNewDuckNotice;
-    card.words = TextManager::getString("DUCK_CAME_HOME") + "\n\n" + card.words;
-    ScreenSettings::goDialogue(card);
+    ScreenSettings::goDialogue(ShelfItems::makeNewDuckCard(*duck));
 }
 
 }

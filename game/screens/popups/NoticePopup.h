@@ -29,7 +29,7 @@ protected:
     struct Texts {
         std::string heading, words, mainButton, otherButton;   // a button without a text is hidden
         std::string picture = {};                              // its path; empty: no picture
-        std::vector<std::string> more = {};           // paragraphs for kExtra, if the layout has a label there
+        std::vector<std::string> more = {};   // paragraphs for kExtra, if the layout has a label there
         std::vector<GameSettings::Gift> gifts = {};   // shown below the words
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");

@@ -183,17 +183,13 @@ bool Screen_PreLevel::_isFilmOffered(int powerup) const {
 void Screen_PreLevel::_toggle(int powerup) {
     if (mNew != kNoPowerup && mNew != powerup)
         return;
-    if (_isPresent(powerup)) {
-        SoundManager::getInstancePtr()->playSound(kTake);
-        _showWords(powerup);   // gives the player the first one
-        GameSettings::powerupTutorial().hide();
-        return _showSlots();
-    }
     if (_isFilmOffered(powerup)) {
         mWatchedFor = powerup;
         const auto& film = kFilms[powerup];
         return VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(film.reward, film.contents);
     }
+    if (std::exchange(mNew, int(kNoPowerup)) == kNoPowerup)
+        _showWords(powerup);   // the player now owns what was in a present, and takes it along
     bool& isTaken = mTaken[std::size_t(powerup)];
     const bool canTake = powerups().isUnlocked(powerup) && powerups().getCount(powerup) > 0;
     if (isTaken || canTake) {
@@ -201,8 +197,6 @@ void Screen_PreLevel::_toggle(int powerup) {
         powerups().setSelected(powerup, isTaken);
         SoundManager::getInstancePtr()->playSound(isTaken ? kTake : kLeave);
     }
-    if (std::exchange(mNew, int(kNoPowerup)) == kNoPowerup)
-        _showWords(powerup);
     GameSettings::powerupTutorial().hide();
     _showSlots();
 }

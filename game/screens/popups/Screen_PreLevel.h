@@ -10,8 +10,8 @@
 namespace Fluvo {
 
 // Lets the player choose power-ups before a level. If there is a new one, it is explained, and the player
-// gets one to try. Others that were never explained are presents, and open when they are tapped. When the
-// player has none left of a kind, they may get one for watching a video.
+// gets one to try. Others that were never explained are presents: a tap opens one, and takes along what was
+// in it. When the player has none left of a kind, they may get one for watching a video.
 class Screen_PreLevel : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
     explicit Screen_PreLevel(int screenId)

@@ -22,7 +22,7 @@ using Tessaro::TextManager::getString;
 namespace {
 
 constexpr float kSeconds = 1.8f;
-constexpr float kSecondsForRule = 3.5f;   // if a level with a rule was never won; digging hides the card
+constexpr float kSecondsForRule = 3.5f;   // until a level with a rule is won; digging hides the card
 constexpr float kFadeSeconds = 0.15f;
 
 enum Widgets {
@@ -102,7 +102,8 @@ void TitleCard::show() {
         picture->setTexture(0, Tessaro::TextureManager::getManager()->getTexture(fileOf(logo)));
     mStage.setVisible({mLogo, words.empty() && rule.empty() ? kCard : kCardWithWords}, true);
     mTimeShown = 0;
-    const bool isNewRule = level.type != kNormalLevel && !GameSettings::isLevelCompleted(level.id);
+    const bool hasRule = level.type != kNormalLevel || !words.empty() || !rule.empty();
+    const bool isNewRule = hasRule && !GameSettings::isLevelCompleted(level.id);
     mTimeLeft = isNewRule ? kSecondsForRule : kSeconds;
     _fade(0);
 }

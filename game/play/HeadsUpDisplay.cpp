@@ -110,17 +110,19 @@ void HeadsUpDisplay::_offerHint() const {
         kSeconds);
 }
 
-// Makes the retry button swell and swing while nothing happens and the level may not be winnable any more.
+// Makes the retry button swell, and its arrow swing, while nothing happens and the level may not be winnable
+// any more.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // kWidest: radians
     constexpr float kGrowth = 0.25f;
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
-    if (!button || mStage.isInputLocked || !mStage.world->friendMood().isWorried() ||
+    Tessaro::Widget* sign = mStage.widgets.getWidget(kRetrySign);
+    if (!button || !sign || mStage.isInputLocked || !mStage.world->friendMood().isWorried() ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;
-    mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button](float t) {
-        button->setLocalAngle(kWidest * (1 - t) * std::sin(t * kSwings * 2 * Tessaro::kPi));
+    mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button, sign](float t) {
+        sign->setLocalAngle(kWidest * (1 - t) * std::sin(t * kSwings * 2 * Tessaro::kPi));
         const float size = 1 + kGrowth * std::sin(t * Tessaro::kPi);
         button->setLocalScale(Vector2(size, size));
     });

@@ -16,6 +16,7 @@ public:
     enum Widgets {
         kPauseButton = 200,
         kRetryButton = 210,
+        kRetrySign = 211,
         kHintButton = 212,
         kDigArea = 220,
         kScrollBar = 230,

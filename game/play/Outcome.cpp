@@ -7,6 +7,7 @@
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/settings/AudioSettings.h"
 #include "game/objects/Algae.h"
+#include "game/play/Demands.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
@@ -148,6 +149,12 @@ const char* Outcome::_getSorrow() const {
     return mStage.world->character() == kGubbo ? "WrongFluidFail" : kOf[fluid];
 }
 
+// True in challenges where no duck may be filled.
+bool Outcome::_mustDucksSleep() const {
+    const LevelDescription& level = mStage.attempt.level();
+    return level.type == kChallengeLevel && (level.challenge == kZeroDuck || Demands(*mStage.world).noDuck);
+}
+
 // Returns how many ducks the player gets for the win. A melody counts as all ducks or none. If no duck may be
 // filled, the win counts as all ducks.
 int Outcome::_countDucks() const {
@@ -160,8 +167,7 @@ int Outcome::_countDucks() const {
         return ducks;
     if (level.challenge == kFerraChallenge)
         return ducks == mStage.world->challenges().countDucks() ? kAll : 0;
-    const auto& counts = mStage.world->getRules().duckCounts;
-    return level.challenge == kZeroDuck || std::count(counts.begin(), counts.end(), 0) ? kAll : ducks;
+    return _mustDucksSleep() ? kAll : ducks;
 }
 
 void Outcome::keepFeats() {
@@ -204,6 +210,7 @@ LevelResult Outcome::describe() const {
                           .secondsLeft = int(float(par) - seconds),
                           .type = level.type,
                           .character = mStage.world->character(),
+                          .areDucksAsleep = _mustDucksSleep(),
                           .guest = int(attempt.guest),
                           .collectible = attempt.getCollectible(),
                           .isBonus = rules.isBonus};

@@ -30,6 +30,7 @@ private:
     void _mourn();
     void _playFriend(const char* group) const;
     const char* _getSorrow() const;
+    bool _mustDucksSleep() const;
     int _countDucks() const;
     std::optional<bool> _isBigDuckWon() const;
     bool _isDuckDrinking(float dt);

@@ -93,6 +93,7 @@ struct LevelResult {
     LevelType type = kNormalLevel;
     Character character = kGubbo;
     std::optional<Character> duckKind = {};   // whose ducks appear; empty: those of `character`
+    bool areDucksAsleep = false;              // none was filled, since none might be
     std::optional<bool> isBigDuckWon = {};    // empty: there is none among the level's ducks
     int guest = 0;                            // in a mystery level: its duck, a StarSeed::Kind
     int collectible = -1;                     // the lost thing that was found; -1: none
@@ -109,6 +110,7 @@ struct LevelResult {
         field("LevelType", type);
         field("Storyline", character);
         field("SwappedDucksFor", duckKind);
+        field("DucksAsleep", areDucksAsleep);
         field("BigDuck", isBigDuckWon);
         field("StarType", guest);
         field("CollectibleID", collectible);

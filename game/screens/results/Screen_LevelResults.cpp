@@ -134,6 +134,7 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
     mLevel = result.level;
     mPlaces = &findPlaces(result);
     mDucks = std::clamp(result.ducks, 0, mPlaces->slots);
+    mAreDucksAsleep = result.areDucksAsleep;
     mHasBigDuck = result.isBigDuckWon.value_or(false);
     mScore = result.timePoints + result.duckPoints + result.overflowPoints;
     mLevelType = result.type;
@@ -334,7 +335,8 @@ void Screen_LevelResults::_showCard() {
 void Screen_LevelResults::_dropDucks() {
     const DuckPlaces& row = *mPlaces;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(row.group));
-    const SharedPtr<Texture> full = picture(mLevel.version == LevelVersion::Expert
+    const SharedPtr<Texture> full = picture(mAreDucksAsleep ? "/Fluvo/Textures/duck_results_asleep.png"
+                                            : mLevel.version == LevelVersion::Expert
                                                 ? "/Fluvo/Textures/PFD2_DUCK_InGame_duck_expert_filled.png"
                                                 : kFriends[mDuckKind].duck);
     for (int i = 0; i < row.slots; ++i) {

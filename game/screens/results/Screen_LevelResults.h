@@ -68,6 +68,7 @@ private:
     LevelChoice mLevel;
     int mDucks = 0;
     const DuckPlaces* mPlaces;
+    bool mAreDucksAsleep = false;
     bool mHasBigDuck = false;   // a big duck was won beside others
     int mScore = 0;
     LevelType mLevelType = kNormalLevel;

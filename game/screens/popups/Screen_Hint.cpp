@@ -5,7 +5,10 @@
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
+#include "game/ground/Ground.h"
+#include "game/play/Screen_Game.h"
 #include "game/ui/ScreenIds.h"
+#include "game/world/World.h"
 #include "game/world/loading/LevelFile.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/loading/ObjectPlacement.h"
@@ -25,6 +28,8 @@ constexpr std::size_t kMostPages = 3;
 // of their definitions begin; empty: the thing is in every level.
 constexpr const char* kTouchedTap = "tap_touch";
 constexpr const char* kSleepingDuck = "sleeping_duck";   // one that mustn't wake up
+constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want different fluids
+constexpr const char* kMoss = "moss";
 constexpr struct {
     const char* definition;
     const char* words;
@@ -32,6 +37,8 @@ constexpr struct {
 } kThings[] = {{kSleepingDuck, "HINT_SLEEPING_DUCK", "hint_duck_asleep.png"},
                {"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
                {"star_mega", "HINT_BIG_DUCK", "PFD2_DUCK_InGame_mega_duck_filled.png"},
+               {kDucksDiffer, "HINT_DUCKS_DIFFER", "hint_ducks_differ.png"},
+               {kMoss, "HINT_MOSS", "moss_cushion.png"},
                {"bomb", "HINT_BOMB", "bomb.png"},
                {kTouchedTap, "HINT_TAP", "spout.png"},
                {"switch", "HINT_SWITCH", "switch_off.png"},
@@ -45,7 +52,7 @@ constexpr struct {
                {"toadstool", "HINT_TOADSTOOL", "toadstool.png"},
                {"star_hot", "HINT_HOT_DUCK", "duck_hot.png"},
                {"star_cold", "HINT_COLD_DUCK", "duck_cold.png"},
-               {"star_note", "HINT_NOTE_DUCK", "note_filled_hud.png"},
+               {"star_note", "HINT_NOTE_DUCK", "hint_note.png"},
                {"star_poison", "HINT_POISON_DUCK", "duck_moss.png"},
                {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
                {"star_baby", "HINT_BABY_DUCK", "PFD2_DUCK_InGame_duckling_filled.png"},
@@ -69,7 +76,23 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
         if (StringHelper::toLowerCase(thing.properties.getString("SpoutType")) == "touchspout")
             found.push_back(kTouchedTap);
     }
+    constexpr const char* kPlainDucks[] = {"star.", "star_poison", "star_steam"};   // want different fluids
+    const auto isA = [](const char* duck) {
+        return [duck](const std::string& name) { return name.starts_with(duck); };
+    };
+    const auto isThere = [&](const char* duck) { return std::ranges::any_of(found, isA(duck)); };
+    if (std::ranges::count_if(kPlainDucks, isThere) > 1) {
+        for (const char* duck : kPlainDucks)
+            std::erase_if(found, isA(duck));
+        found.push_back(kDucksDiffer);
+    }
     return found;
+}
+
+bool hasMoss() {
+    const Screen_Game* game = Screen_Game::find();
+    return game && game->getStage().world &&
+           std::ranges::count(game->getStage().world->ground().soil.cells(), kAlgae) > 0;
 }
 
 }
@@ -95,6 +118,8 @@ void Screen_Hint::_collectPages() {
     const LevelFile level = LevelFile::read(
         start.things.empty() ? StringHelper::changeExtension(start.soil, ".xml") : start.things, start);
     std::vector<std::string> found = findThings(level, start);
+    if (hasMoss())
+        found.push_back(kMoss);
     for (const auto& thing : kThings) {
         // Each thing is explained only once: what is true for most ducks may be wrong for a special one.
         const auto isMeant = [&](const std::string& name) { return name.starts_with(thing.definition); };

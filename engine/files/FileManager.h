@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/files/LoadStatus.h"
+
 #include <cstddef>
 #include <functional>
 #include <map>
@@ -8,9 +10,6 @@
 #include <vector>
 
 namespace Tessaro {
-
-// The status that all loaders report.
-enum LoadStatus { kLoaded = 1, kMissing = 3, kWrongKind = 4 };
 
 struct FileReadResult {
     LoadStatus status = kMissing;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/render/Texture.h"
 #include "engine/render/TextureManager.h"

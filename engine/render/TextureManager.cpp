@@ -1,6 +1,7 @@
 #include "engine/render/TextureManager.h"
 
 #include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/render/PictureDecoding.h"
 #include "engine/render/ProgrammaticTexture2D.h"

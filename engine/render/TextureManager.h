@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
-#include "engine/files/FileManager.h"
+#include "engine/files/LoadStatus.h"
 #include "engine/render/Texture.h"
 
 #include <map>

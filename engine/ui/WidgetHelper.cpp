@@ -2,6 +2,7 @@
 
 #include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/files/FileManager.h"
+#include "engine/files/LoadStatus.h"
 
 #include <string>
 

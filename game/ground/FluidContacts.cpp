@@ -1,6 +1,7 @@
 #include "game/ground/FluidContacts.h"
 
 #include "engine/core/Assert.h"
+#include "game/ground/FluidKind.h"
 
 #include <algorithm>
 #include <cmath>

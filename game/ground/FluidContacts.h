@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ground/FluidKind.h"
+#include "game/data/Kinds.h"
 #include "game/ground/Grid.h"
 #include "game/ground/Lanes.h"
 

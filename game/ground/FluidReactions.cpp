@@ -1,5 +1,6 @@
 #include "game/ground/FluidReactions.h"
 
+#include "game/ground/FluidKind.h"
 #include "game/ground/Ground.h"
 
 namespace Fluvo {

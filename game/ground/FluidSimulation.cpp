@@ -4,6 +4,7 @@
 #include "engine/core/Logger.h"
 #include "engine/files/Tweakables.h"
 #include "game/ground/FluidContacts.h"
+#include "game/ground/FluidKind.h"
 
 namespace Fluvo {
 

@@ -1,5 +1,6 @@
 #include "game/ground/SoilReactions.h"
 
+#include "game/ground/FluidKind.h"
 #include "game/ground/Ground.h"
 
 namespace Fluvo {

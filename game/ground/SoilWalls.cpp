@@ -1,5 +1,6 @@
 #include "game/ground/SoilWalls.h"
 
+#include "game/ground/FluidKind.h"
 #include "game/ground/Ground.h"
 #include "game/ground/Lanes.h"
 

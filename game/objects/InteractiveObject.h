@@ -2,7 +2,7 @@
 
 #include "engine/core/PropertyList.h"
 #include "engine/core/SharedPtr.h"
-#include "engine/files/FileManager.h"
+#include "engine/files/LoadStatus.h"
 #include "engine/scene/Node.h"
 #include "game/data/Kinds.h"
 #include "game/objects/ObjectDrive.h"

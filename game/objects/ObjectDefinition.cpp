@@ -3,6 +3,7 @@
 #include "engine/core/Logger.h"
 #include "engine/core/StringHelper.h"
 #include "engine/core/Trigonometry.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/PropertyList.h"
-#include "engine/files/FileManager.h"
+#include "engine/files/LoadStatus.h"
 #include "game/objects/ObjectSprites.h"
 #include "game/objects/Polygon.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/core/VectorTools.h"
 #include "engine/render/SpriteBatch.h"
+#include "game/ground/FluidKind.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/ObjectDefinition.h"
 #include "game/objects/PropertyReading.h"

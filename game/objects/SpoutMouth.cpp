@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/scene/Node.h"
+#include "game/ground/FluidKind.h"
 
 #include <algorithm>
 

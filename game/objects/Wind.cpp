@@ -3,6 +3,7 @@
 #include "engine/core/PropertyList.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/core/VectorTools.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/FluidSimulation.h"
 #include "game/objects/InteractiveObject.h"

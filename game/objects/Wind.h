@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/SharedPtr.h"
-#include "engine/render/SpriteBatch.h"
 #include "game/objects/ObjectShapes.h"
 
 #include <utility>
@@ -9,6 +8,7 @@
 
 namespace Tessaro {
 class PropertyList;
+class SpriteBatch;
 }
 
 namespace Fluvo {

@@ -1,5 +1,6 @@
 #include "game/play/VisualHint.h"
 
+#include "engine/files/FileManager.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/actions/Action_NodeBounceTo.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"

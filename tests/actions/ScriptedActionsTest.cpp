@@ -1,6 +1,7 @@
 // Checks what each scripted action does to its widget: at the start, half way, and at the end.
 
 #include "engine/actions/NamedActionPlayer.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/ui/WidgetManager.h"
 #include "engine/ui/widgets/Widget_Label.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileHelper.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/ScreenManager.h"

@@ -9,6 +9,7 @@
 #include "engine/core/Logger.h"
 #include "engine/data/DataTable.h"
 #include "engine/data/DatabaseManager.h"
+#include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/files/Tweakables.h"
 #include "engine/files/Xml.h"

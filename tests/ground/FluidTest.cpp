@@ -1,4 +1,5 @@
 #include "engine/core/Logger.h"
+#include "game/ground/FluidKind.h"
 #include "game/ground/FluidSimulation.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,7 @@
 // Tests the upper edge of the ground.
 
 #include "game/play/Sky.h"
+#include "engine/render/SpriteBatch.h"
 #include "game/play/LevelCamera.h"
 #include "tests/world/PaintedLevel.h"
 

@@ -1,3 +1,4 @@
+#include "engine/files/FileManager.h"
 #include "engine/scene/SkeletonActor.h"
 #include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
+#include "game/ground/FluidKind.h"
 
 namespace Fluvo {
 namespace {

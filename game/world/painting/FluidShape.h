@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
-#include "game/ground/FluidKind.h"
+#include "game/data/Kinds.h"
 #include "game/ground/Grid.h"
 
 #include <vector>

@@ -1,6 +1,7 @@
 #include "game/world/winning/FluidSurvey.h"
 
 #include "engine/core/VectorTools.h"
+#include "game/ground/FluidKind.h"
 #include "game/world/LevelParts.h"
 #include "game/world/fingers/LevelFingers.h"
 #include "game/world/winning/LevelChallenges.h"

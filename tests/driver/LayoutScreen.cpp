@@ -66,14 +66,13 @@ void LayoutScreen::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& w
         });
 }
 
-Json LayoutScreen::getReports() const {
-    Json reports;
+PellFields LayoutScreen::getReports() const {
+    PellFields reports;
     for (const auto& [id, report] : mReports)
-        reports.add(std::to_string(id), Json()
-                                            .add("count", report.count)
-                                            .add("flag", report.last.flag)
-                                            .add("value", report.last.value)
-                                            .add("number", report.last.number)
-                                            .add("gesture", report.last.gesture));
+        reports[std::to_string(id)] = PellFields{{"count", report.count},
+                                                 {"flag", report.last.flag},
+                                                 {"value", exactly(report.last.value)},
+                                                 {"number", report.last.number},
+                                                 {"gesture", report.last.gesture}};
     return reports;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/ResizablePopupScreen.h"
-#include "tests/driver/Json.h"
+#include "publisher/base/PellValue.h"
 
 #include <map>
 
@@ -15,7 +15,7 @@ public:
 
     LayoutScreen() : ResizablePopupScreen(kId) {}
 
-    Json getReports() const;   // the last report of each widget, by id
+    PellFields getReports() const;   // the last report of each widget, by id
 
     void loadPropertyList(const Tessaro::PropertyList& properties) override;
     void enter() override {}

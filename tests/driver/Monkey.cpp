@@ -410,5 +410,5 @@ void Monkey::goHome(Player& player) {
         else
             player.tap(buttons[std::size_t(chance.below(int(buttons.size())))]);
     }
-    throw Failure("no way to the menu, the screens are " + player.getState().find("screens")->print());
+    throw Failure("no way to the menu, the screens are " + player.getState()["screens"].print());
 }

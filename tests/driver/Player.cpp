@@ -27,6 +27,7 @@
 #include "tests/driver/LayoutScreen.h"
 
 #include <algorithm>
+#include <charconv>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
@@ -58,89 +59,85 @@ Player::Time now() {
 }
 
 // What the player has reached.
-Json getProgress(Fluvo::DataTableManager& tables) {
-    Json completed = Json::list();
+PellFields getProgress(Fluvo::DataTableManager& tables) {
+    PellValue::List completed;
     for (Fluvo::DataTableRow* level : tables.getCompletedLevelProgressRows())
-        completed.add(Json(level->getKey().asString()));
+        completed.push_back(level->getKey().asString());
     const int ducks = tables.getTotalDucksCollected();
     int missing = -ducks;
     for (const auto& [gate, possible] : Fluvo::GameSettings::getDucksPossibleByGate())
         missing += possible;
-    return Json()
-        .add("completed", completed)
-        .add("ducks", ducks)
-        .add("missing", missing)
-        .add("energy", Fluvo::GameSettings::energySystem().getEnergy());
+    return {{"completed", completed},
+            {"ducks", ducks},
+            {"missing", missing},
+            {"energy", Fluvo::GameSettings::energySystem().getEnergy()}};
 }
 
 // The hints and power-ups that the player has.
-Json getBag() {
-    Json bag;
-    bag.add("hints", Fluvo::GameSettings::hints().getCount());
+PellFields getBag() {
+    PellFields bag = {{"hints", Fluvo::GameSettings::hints().getCount()}};
     const char* names[] = {"magnet", "drop", "adapter"};
     for (int i = 0; i < Fluvo::kPowerupTypeCount; ++i)
-        bag.add(names[i], Fluvo::GameSettings::powerups().getCount(i));
+        bag[names[i]] = Fluvo::GameSettings::powerups().getCount(i);
     return bag;
 }
 
 // The advertisements that were opened, according to the events for the publisher: "interstitial:post_game".
-Json getAds() {
-    Json ads = Json::list();
+PellValue::List getAds() {
+    PellValue::List ads;
     for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
         if (event.collection == "ad_start")
-            ads.add(Json(event.fields.at("ad_type").getText() + ":" +
-                         event.fields.at("context_of_offer").getText()));
+            ads.push_back(event.fields.at("ad_type").getText() + ":" +
+                          event.fields.at("context_of_offer").getText());
     return ads;
 }
 
 // How attempts ended, according to the events for the publisher: "success:3", "retry:0".
-Json getEnds() {
-    Json ends = Json::list();
+PellValue::List getEnds() {
+    PellValue::List ends;
     for (const PelloriaAPI::Event& event : PelloriaAPI::getEvents())
         if (event.collection == "play_ends") {
             std::string end = event.fields.at("end_type").getText();
             std::replace(end.begin(), end.end(), ' ', ':');
-            ends.add(Json(end));
+            ends.push_back(end);
         }
     return ends;
 }
 
-// A number if the text is one, otherwise the text.
-Json valueOf(const std::string& text) {
-    char* end = nullptr;
-    const double number = std::strtod(text.c_str(), &end);
-    return text.empty() || *end ? Json(text) : Json(number);
-}
-
-void addLevel(Json& state, const Fluvo::TestReport& level) {
+void addLevel(PellFields& state, const Fluvo::TestReport& level) {
     const char* fluids[] = {"steam", "water", "contaminated", "ooze", "mud"};
     const char* materials[] = {"empty", "dirt", "rock", "driller_rock", "algae", "coal"};
-    Json particles, means, soil, goals = Json::list();
+    PellFields particles, means, soil, results;
     for (std::size_t i = 0; i < std::size(fluids); ++i) {
         const auto& [count, mean] = level.fluids[i];
-        particles.add(fluids[i], count);
+        particles[fluids[i]] = count;
         if (count > 0)
-            means.add(fluids[i], Json::list().add(mean.x).add(mean.y));
+            means[fluids[i]] = PellValue::List{exactly(mean.x), exactly(mean.y)};
     }
     for (std::size_t i = 0; i < std::size(materials); ++i)
-        soil.add(materials[i], level.soil[i]);
+        soil[materials[i]] = level.soil[i];
+    PellValue::List goals;
     for (const auto& [taken, needs] : level.goals)
-        goals.add(Json().add("taken", taken).add("needs", needs));
-    state.add("particles", particles).add("mean", means).add("soil", soil);
-    state.add("ducks", level.ducks).add("goals", goals);
-    state.add("won", level.won)
-        .add("failed", level.failed)
-        .add("loss", Json(level.loss))
-        .add("worried", level.isWorried)
-        .add("worry", Json(level.worry))
-        .add("outlook", Json(level.outlook));
-    state.add("phase", Json(level.phase));
-    if (level.results.empty())
-        return;
-    Json results;
-    for (const auto& [name, value] : level.results)
-        results.add(name, valueOf(value.asString()));
-    state.add("results", results);
+        goals.push_back(PellFields{{"taken", taken}, {"needs", needs}});
+    for (const auto& [name, value] : level.results) {   // numbers, but also texts
+        const std::string text = value.asString();
+        const PellValue number = PellValue::parse(text).value_or(text);
+        results[name] = number.isNumber() ? number : text;
+    }
+    state.merge(PellFields{{"particles", particles},
+                           {"mean", means},
+                           {"soil", soil},
+                           {"ducks", level.ducks},
+                           {"goals", goals},
+                           {"won", level.won},
+                           {"failed", level.failed},
+                           {"loss", level.loss},
+                           {"worried", level.isWorried},
+                           {"worry", level.worry},
+                           {"outlook", level.outlook},
+                           {"phase", level.phase}});
+    if (!results.empty())
+        state["results"] = results;
 }
 
 }
@@ -248,7 +245,7 @@ void Player::_draw() {
     mMostDrawn = std::max(mMostDrawn, double(FrameTrace::getPixelCount() - drawn) / double(view.x * view.y));
     if (const GLenum error = glGetError(); error != GL_NO_ERROR) {
         std::ostringstream text;
-        text << "OpenGL error " << std::hex << error << " on screen " << getState().find("screens")->print();
+        text << "OpenGL error " << std::hex << error << " on screen " << getState()["screens"].print();
         throw Failure(text.str());
     }
 }
@@ -289,7 +286,7 @@ void Player::waitFor(int screen, double patience) {
     };
     for (long frames = std::lround(patience * mFrameRate); !isThere(); --frames) {
         if (frames <= 0)
-            throw Failure("the screens are " + getState().find("screens")->print());
+            throw Failure("the screens are " + getState()["screens"].print());
         frame();
     }
 }
@@ -369,37 +366,38 @@ void Player::shoot(const std::string& path) {
 
 double Player::getTime() const { return mTime; }
 
-namespace {
-
-Json getSettings() {
-    Json settings;
-    settings.add("language", Json(TextManager::getCurrentLanguageCode()))
-        .add("music", Fluvo::GameSettings::isMusicOn())
-        .add("sound", Fluvo::GameSettings::areSoundEffectsOn())
-        .add("nickname", Json(Fluvo::GameSettings::getPlayerText("NickName")));
-    return settings;
+PellValue exactly(float value) {
+    char text[32];
+    return PellValue::parse({text, std::to_chars(text, text + sizeof text, value).ptr}).value_or(PellValue());
 }
 
-}
-
-Json Player::getState() {
-    Json state, screens = Json::list();
+PellValue Player::getState() {
+    PellValue::List screens;
     for (int i = 0; i < ScreenManager::getStackSize(); ++i)
-        screens.add(ScreenManager::getScreenAt(i)->getScreenId());
+        screens.push_back(ScreenManager::getScreenAt(i)->getScreenId());
     const auto* level =
         dynamic_cast<Fluvo::PlayedLevel*>(ScreenManager::getScreenWithName(Fluvo::kScreenGame));
     const Fluvo::TestReport report = level ? level->getReport() : Fluvo::TestReport();
-    state.add("time", getTime()).add("steps", report.steps).add("screens", screens);
-    if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance())
-        state.add("progress", getProgress(*tables)).add("settings", getSettings()).add("bag", getBag());
-    state.add("ends", getEnds()).add("ads", getAds());
-    state.add("banner", mProgram->getViewController().getAds().getBannerHeight());
-    state.add("quality", Fluvo::GraphicsQuality::get());
     const Tessaro::SoundManager& sounds = *Tessaro::SoundManager::getInstancePtr();
-    state.add("tune", sounds.isMusicPaused() ? -1 : sounds.getMusicGroup());
+    PellFields state = {{"time", getTime()},
+                        {"steps", report.steps},
+                        {"screens", screens},
+                        {"ends", getEnds()},
+                        {"ads", getAds()},
+                        {"banner", mProgram->getViewController().getAds().getBannerHeight()},
+                        {"quality", Fluvo::GraphicsQuality::get()},
+                        {"tune", sounds.isMusicPaused() ? -1 : sounds.getMusicGroup()}};
+    if (Fluvo::DataTableManager* tables = Fluvo::DataTableManager::getInstance()) {
+        state["progress"] = getProgress(*tables);
+        state["bag"] = getBag();
+        state["settings"] = PellFields{{"language", TextManager::getCurrentLanguageCode()},
+                                       {"music", Fluvo::GameSettings::isMusicOn()},
+                                       {"sound", Fluvo::GameSettings::areSoundEffectsOn()},
+                                       {"nickname", Fluvo::GameSettings::getPlayerText("NickName")}};
+    }
     if (level)
         addLevel(state, report);
     if (const auto* layout = dynamic_cast<LayoutScreen*>(ScreenManager::getScreenWithName(LayoutScreen::kId)))
-        state.add("widgets", layout->getReports());
+        state["widgets"] = layout->getReports();
     return state;
 }

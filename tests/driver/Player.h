@@ -5,8 +5,8 @@
 #include "host/Folders.h"
 #include "host/Picture.h"
 #include "platform/OdwinGameAppDelegate.h"
+#include "publisher/base/PellValue.h"
 #include "tests/driver/Ear.h"
-#include "tests/driver/Json.h"
 
 #include <filesystem>
 #include <functional>
@@ -26,6 +26,8 @@ class GameScreen;
 struct Failure : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
+
+PellValue exactly(float value);   // prints only the digits that a float has, not those of a double
 
 // Plays the real game off screen, with a clock of its own. Without a folder for the player's files, it begins
 // as a new player, and leaves no files behind.
@@ -79,7 +81,7 @@ public:
     void shoot(const std::string& path);
     // Writes all sound to this WAV file until the program ends. With "", it stops writing.
     void hear(const std::string& path);
-    Json getState();
+    PellValue getState();   // a map
     bool seesAd() { return mProgram->getViewController().getAds().getProvider().coversGame(); }
 
     bool drawsAll = false;                // draws every frame

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/ScreenMetrics.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/FileHelper.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
@@ -32,6 +33,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <optional>
 #include <vector>
 
 using namespace Tessaro;
@@ -208,15 +210,39 @@ void record(Player&, Words& words) {
                           Copy::recursive | Copy::overwrite_existing);
 }
 
+// Returns a part of the state as JSON. The path leads through the names of fields and the numbers of
+// elements, such as "goals.0.taken". Nothing if there is no such part.
+std::optional<std::string> look(Player& player, const std::string& path) {
+    PellValue part = player.getState();
+    for (const std::string& name : StringHelper::split(path, '.')) {
+        PellFields fields = part.getMap();
+        for (const PellValue& element : part.getList())
+            fields[std::to_string(fields.size())] = element;
+        const auto found = fields.find(name);
+        if (found == fields.end())
+            return {};
+        part = PellValue(found->second);
+    }
+    return part.print();
+}
+
+// Takes a value in JSON, and writes it as look() does. The order of fields doesn't matter.
+std::string takeValue(Words& words) {
+    const std::string& word = words.take();
+    const auto value = PellValue::parse(word);
+    if (!value)
+        throw Failure(word + " isn't JSON, a text needs quotes");
+    return value->print();
+}
+
 void expect(Player& player, Words& words) {
     const std::string& path = words.take();
-    const std::string& expected = words.take();
-    const Json state = player.getState();
-    const Json* value = state.find(path);
+    const std::string expected = takeValue(words);
+    const auto value = look(player, path);
     if (!value)
         throw Failure("the state has no " + path);
-    if (value->print() != expected)
-        throw Failure("it is " + value->print());
+    if (*value != expected)
+        throw Failure("it is " + *value);
 }
 
 void expectGone(Player& player, Words& words) {
@@ -232,15 +258,14 @@ void expectGone(Player& player, Words& words) {
 // Plays on, for `seconds` at most, until a field of the state has this value.
 void until(Player& player, Words& words) {
     constexpr double kLook = 0.25;
-    const std::string path = words.take(), expected = words.take();
+    const std::string path = words.take(), expected = takeValue(words);
     const double end = player.getTime() + words.takeNumber();
     for (;; player.step(kLook)) {
-        const Json state = player.getState();
-        const Json* value = state.find(path);
-        if (value && value->print() == expected)
+        const auto value = look(player, path);
+        if (value == expected)
             return;
         if (player.getTime() >= end)
-            throw Failure(value ? "it is " + value->print() : "the state has no " + path);
+            throw Failure(value ? "it is " + *value : "the state has no " + path);
     }
 }
 

@@ -187,7 +187,7 @@ void tryAgain(Player& player) {
         else if (tapIfShown(player, kAgain) || tapIfShown(player, kAgainWide))
             return;
     }
-    throw Failure("no way to another try, the screens are " + player.getState().find("screens")->print());
+    throw Failure("no way to another try, the screens are " + player.getState()["screens"].print());
 }
 
 }
@@ -203,7 +203,7 @@ void Traveller::enter(Player& player, const std::string& levelID) {
     for (int seen = 0; !isPlaying(levelID); player.step(kLook)) {
         if (player.getTime() > end)
             throw Failure("no way to " + levelID + ", the screens are " +
-                          player.getState().find("screens")->print());
+                          player.getState()["screens"].print());
         const int screen = topScreen();
         if (screen != seen) {
             seen = screen;

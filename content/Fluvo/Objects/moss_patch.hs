@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- An opening in the soil that is closed by moss until poisoned water or ooze removes it. -->
+<!-- Moss that closes an opening until poisoned water or ooze removes it. Without an opening, it grows in the dirt. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="5 0"/><Point pos="3.54 -3.54"/><Point pos="0 -5"/><Point pos="-3.54 -3.54"/><Point pos="-5 0"/><Point pos="-3.54 3.54"/><Point pos="0 5"/><Point pos="3.54 3.54"/></Shape>

@@ -219,20 +219,22 @@ template <class F> void ObjectPlacement::_forEachCellOf(const InteractiveObject&
                 f(GridCell{column, row});
 }
 
-// Fills the open cells of the patch with moss, and more cells around it if these aren't enough.
+// Fills the open cells of the patch with moss. If these aren't enough, it goes on around its middle: first in
+// open cells, then in the dirt.
 void ObjectPlacement::_growMoss(Algae& moss) {
     Soil& soil = mGround.soil;
-    const auto grow = [&](GridCell cell) {
-        if (soil.at(cell) != kEmpty || !moss.hasRoom())
+    const auto grow = [&](GridCell cell, Material ground) {
+        if (soil.at(cell) != ground || !moss.hasRoom())
             return false;
         moss.addCell(cell);
         soil.set(cell, kAlgae);
         return true;
     };
-    _forEachCellOf(moss, grow);
+    _forEachCellOf(moss, [&](GridCell cell) { grow(cell, kEmpty); });
     const GridCell middle = soil.grid().getCellAtPosition(moss.shapes().bounds().centre());
-    while (grow(soil.findNearest(middle, 20, kEmpty))) {
-    }
+    for (const Material ground : {kEmpty, kDirt})
+        while (grow(soil.findNearest(middle, 20, ground), ground)) {
+        }
 }
 
 bool ObjectPlacement::wantsShower() const {

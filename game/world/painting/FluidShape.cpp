@@ -2,6 +2,7 @@
 
 #include "game/ground/FluidSimulation.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Fluvo {
@@ -26,7 +27,7 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
     mSpines.clear();
     const int columns = int(view.size().x / kTile) + 1, rows = int(view.size().y / kTile) + 1;
     mTiles = Grid(view.min, columns, rows, float(columns) * kTile, float(rows) * kTile);
-    fluid.forEach(kind, [&](int particle) {
+    const auto add = [&](int particle) {
         if (fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle), tail = fluid.trail(particle, trail);
@@ -46,7 +47,15 @@ void FluidShape::build(const FluidSimulation& fluid, FluidType kind, const AABB&
         if (isUneven)
             mStrengths.resize(mComets.size(), own);
         mSpines.push_back({spine, radius});
+    };
+    mColdOnes.clear();
+    fluid.forEach(kind, [&](int particle) {
+        if (fluid.temperature(particle) < 0)
+            mColdOnes.push_back(particle);
+        else
+            add(particle);
     });
+    std::for_each(mColdOnes.begin(), mColdOnes.end(), add);
 }
 
 const std::vector<Vector2>& FluidShape::cover(float share) {

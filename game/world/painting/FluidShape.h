@@ -48,6 +48,7 @@ private:
     std::vector<Vertex> mComets;
     std::vector<Tessaro::Color> mStrengths;
     std::vector<Spine> mSpines;   // of the comets
+    std::vector<int> mColdOnes;   // particles; their comets come last, so that warmer ones don't hide them
     std::vector<Vector2> mCover;
     Grid mTiles;                          // they divide the view
     std::vector<std::uint8_t> mTouched;   // by tile

@@ -3,7 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
-#include "game/ground/FluidSimulation.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace Fluvo {
 namespace {
@@ -14,7 +16,7 @@ constexpr float kBetweenWisps = 4;
 constexpr float kWispSpeed = 3.5f, kWispLife = 1.3f;
 constexpr Vector2 kWispSize = {2, 4};
 
-constexpr int kDropsPerIce = 9;
+constexpr float kBetweenIce = 4;
 constexpr float kIceSize = 2;
 constexpr float kCrowd = 3;   // smallest particle that carries ice, in units
 
@@ -34,6 +36,25 @@ void WaterTemperaturePainter::update(const FluidSimulation& fluid, float dt) {
             _rise(fluid, fluid.position(drop));
     });
     mWisps.step(dt);
+    _freeze(fluid);
+}
+
+// Gives ice to some cold drops, so that there is ice near each of them. So players also see the last cold
+// drops in hot water.
+void WaterTemperaturePainter::_freeze(const FluidSimulation& fluid) {
+    const auto isFarFromIce = [&](int drop, float reach) {
+        return std::none_of(mIcy.begin(), mIcy.end(), [&](const ParticleRef& icy) {
+            return distance(fluid.position(icy.particle), fluid.position(drop)) < reach;
+        });
+    };
+    for (const ParticleRef& icy : std::exchange(mIcy, {}))   // keeps it while it drifts
+        if (fluid.isAlive(icy) && isFarFromIce(icy.particle, kBetweenIce / 2))
+            mIcy.push_back(icy);
+    fluid.forEach(kWater, [&](int drop) {
+        if (fluid.temperature(drop) < 0 && fluid.size(drop) >= kCrowd && !fluid.fromCharacter(drop) &&
+            isFarFromIce(drop, kBetweenIce))
+            mIcy.push_back(fluid.refTo(drop));
+    });
 }
 
 void WaterTemperaturePainter::_rise(const FluidSimulation& fluid, Vector2 from) {
@@ -53,11 +74,10 @@ void WaterTemperaturePainter::_rise(const FluidSimulation& fluid, Vector2 from) 
 }
 
 void WaterTemperaturePainter::draw(Tessaro::SpriteBatch& batch, const FluidSimulation& fluid) const {
-    fluid.forEach(kWater, [&](int drop) {
-        if (drop % kDropsPerIce == 0 && fluid.temperature(drop) < 0 && fluid.size(drop) >= kCrowd &&
-            !fluid.fromCharacter(drop))
-            batch.drawQuad(mIce, {.centre = fluid.position(drop), .size = {kIceSize, -kIceSize}, .layer = 0});
-    });
+    for (const ParticleRef& icy : mIcy)
+        if (fluid.isAlive(icy))
+            batch.drawQuad(
+                mIce, {.centre = fluid.position(icy.particle), .size = {kIceSize, -kIceSize}, .layer = 0});
     mWisps.draw(batch, mWisp, {}, 0);
 }
 

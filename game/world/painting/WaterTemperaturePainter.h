@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/scene/ParticleSystem.h"
+#include "game/ground/FluidSimulation.h"
 
 namespace Fluvo {
-
-class FluidSimulation;
 
 // Shows the temperature of water without colours: steam rises from hot water, and ice drifts in cold water.
 class WaterTemperaturePainter {
@@ -16,9 +15,11 @@ public:
 
 private:
     void _rise(const FluidSimulation& fluid, Tessaro::Vector2 from);
+    void _freeze(const FluidSimulation& fluid);
 
     Tessaro::ParticleSystem mWisps;
     std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mWisp;
+    std::vector<ParticleRef> mIcy;   // drops with ice
     Tessaro::SharedPtr<Tessaro::Texture> mIce;
 };
 

@@ -24,7 +24,7 @@ struct Tips : Screen_Hint {
     }
 };
 
-TEST(Hints, SayNothingThatWouldLoseTheLevel) {
+TEST(Hints, AreTrueInTheirLevel) {
     const struct {
         const char* level;
         const char* tips;
@@ -38,6 +38,11 @@ TEST(Hints, SayNothingThatWouldLoseTheLevel) {
         {"s_moss_grows_fat", "HINT_POISON_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
         // The same level with the ducks of another friend.
         {"s_moss_grows_fat_C_swap", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // The finger breaks stone, too.
+        {"s_turn_the_wheel_C_drill", "HINT_SWITCH*L*HINT_DUCK*L*HINT_FLUID*L*"},
+        // A finger can move the plug on the floor drain, but not a plughole.
+        {"s_keep_pressing", "HINT_BUTTON*L*HINT_BOARD*L*HINT_DUCK*L*"},
+        {"s_side_trip", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
     };
     const Hush hush;   // the pictures aren't baked here
     TestCanvas::window();

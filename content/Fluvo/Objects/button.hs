@@ -1,6 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- Works while drops fall on it again and again. Only its top, the third shape, can be pressed: drops that come to
-     rest beside it have no effect. -->
+<!-- Works while fluid falls or lies on its top, the third shape. Drops that come to rest beside it have no effect. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-3.1 2.2"/><Point pos="-2.6 4.6"/><Point pos="-1 5.8"/><Point pos="1 5.8"/><Point pos="2.6 4.6"/><Point pos="3.1 2.2"/></Shape>

@@ -30,6 +30,7 @@ constexpr const char* kTouchedTap = "tap_touch";
 constexpr const char* kSleepingDuck = "sleeping_duck";   // one that mustn't wake up
 constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want different fluids
 constexpr const char* kMoss = "moss";
+constexpr const char* kSoil = "soil";   // for fingers that dig, but don't break stone
 constexpr struct {
     const char* definition;
     const char* words;
@@ -40,9 +41,12 @@ constexpr struct {
                {kDucksDiffer, "HINT_DUCKS_DIFFER", "hint_ducks_differ.png"},
                {kMoss, "HINT_MOSS", "moss_cushion.png"},
                {"bomb", "HINT_BOMB", "bomb.png"},
+               {"tap_ooze", "HINT_OOZE", "hint_ooze.png"},
                {kTouchedTap, "HINT_TAP", "spout.png"},
                {"switch", "HINT_SWITCH", "switch_off.png"},
                {"button", "HINT_BUTTON", "switch_on.png"},
+               {"board", "HINT_BOARD", "hint_board.png"},
+               {"plug.hs", "HINT_BOARD", "hint_board.png"},
                {"balloon", "HINT_BALLOON", "balloon.png"},
                {"fan", "HINT_FAN", "fan.png"},
                {"vent", "HINT_VENT", "vent.png"},
@@ -57,7 +61,7 @@ constexpr struct {
                {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
                {"star_baby", "HINT_BABY_DUCK", "PFD2_DUCK_InGame_duckling_filled.png"},
                {"star", "HINT_DUCK", "duck_plain.png"},
-               {"", "HINT_SOIL", "PFD2_UI_basin_gubbo.webp"},
+               {kSoil, "HINT_SOIL", "PFD2_UI_hand.webp"},
                {"", "HINT_FLUID", "drain.png"}};
 
 // Lists what is in the level, by the names in kThings, without what a challenge forbids to use.
@@ -86,6 +90,8 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
             std::erase_if(found, isA(duck));
         found.push_back(kDucksDiffer);
     }
+    if (rules.tool == FingerTool::None)
+        found.push_back(kSoil);
     return found;
 }
 

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <string>
+#include <system_error>
 #include <unistd.h>
 
 // An empty folder that lasts as long as the test.
@@ -17,7 +18,14 @@ public:
         std::filesystem::remove_all(path);
         std::filesystem::create_directories(path);
     }
-    ~TestFolder() { std::filesystem::remove_all(path); }
+    // The engine of the web panel may still delete its own files there. remove_all() then fails and is called
+    // again.
+    ~TestFolder() {
+        constexpr int kTries = 100;
+        std::error_code error;
+        for (int i = 0; i < kTries && std::filesystem::exists(path, error); ++i)
+            std::filesystem::remove_all(path, error);
+    }
 
     std::string write(const std::string& name, const std::string& bytes) const {
         EXPECT_TRUE(Tessaro::FileHelper::writeFile(path + "/" + name, bytes));

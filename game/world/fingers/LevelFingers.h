@@ -44,8 +44,6 @@ public:
     int getStrokeCount() const { return mStrokeCount; }   // strokes that dug or used a tool
     int getWorkCount() const { return mWorkCount; }       // grows while a finger changes anything
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
-    void setTool(int finger, Vector2 place) { mTools[finger] = place; }
-    void dropTool(int finger) { mTools.erase(finger); }
 
 private:
     struct Finger {

@@ -17,7 +17,7 @@ namespace {
 constexpr float kSecondsBetweenShines = 10;
 constexpr float kGlowPeriod = 10;
 constexpr int kSoundCracks = 184;
-constexpr std::size_t kMostWaiting = 20;   // drops that wait for room below it, before it takes no more steam
+constexpr int kMostWaiting = 20;   // drops that wait for room below it, before it takes no more steam
 
 }
 
@@ -53,13 +53,13 @@ void IcyHot::definitionLoaded() {
 }
 
 bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
-    if (fluid.kindOf(particle) != kSteam || (mIsFull && mPending.size() >= kMostWaiting)) {
+    if (fluid.kindOf(particle) != kSteam || (mIsFull && mPending >= kMostWaiting)) {
         applyContact(fluid, particle, shape);
         return false;
     }
     if (++mSteam >= mSteamForADrop) {
         mSteam = 0;
-        mPending.push_back(mFluid);
+        ++mPending;
     }
     if (mLevel)
         mLevel->fluidTurned(kSteam, mFluid, fluid.position(particle));
@@ -68,9 +68,8 @@ bool IcyHot::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 
 void IcyHot::addProspects(Prospects& prospects) const {
     addConversion(prospects, kSteam, mFluid);
-    if (!mPending.empty())
-        prospects.supplies.push_back(
-            {.kind = mFluid, .drops = int(mPending.size()), .exit = getWorldPosition2D()});
+    if (mPending > 0)
+        prospects.supplies.push_back({.kind = mFluid, .drops = mPending, .exit = getWorldPosition2D()});
 }
 
 void IcyHot::blasted(bool isHit) {
@@ -106,7 +105,7 @@ void IcyHot::_drip(float dt) {
     const float due = float(mPerSecond) * dt + mCarry;
     mCarry = due - std::floor(due);
     Vector2 tip;
-    for (int drops = int(due); drops > 0 && !mPending.empty() && mLevel; --drops) {
+    for (int drops = int(due); drops > 0 && mPending > 0 && mLevel; --drops) {
         if (const int chosen = mTipShares.pick(); chosen >= 0)
             tip = mTips[std::size_t(chosen)];
         const float aside =
@@ -114,12 +113,12 @@ void IcyHot::_drip(float dt) {
         const Vector2 from = localToWorld(tip) + Vector2(aside, 0);
         const float temperature = degreesOf(mIsHot ? Temperature::Hot : Temperature::Cold);
         FluidSimulation& fluid = mLevel->fluid();
-        mIsFull = fluid.isCrowded(mPending.front(), from) ||
-                  fluid.addConverted(mPending.front(), from, from + Vector2(0, mSpeed * dt), temperature) ==
-                      kNoParticle;
+        mIsFull =
+            fluid.isCrowded(mFluid, from) ||
+            fluid.addConverted(mFluid, from, from + Vector2(0, mSpeed * dt), temperature) == kNoParticle;
         if (mIsFull)
             return;
-        mPending.pop_front();
+        --mPending;
         if (isIcicle())
             mLevel->icicleDripped();
     }

@@ -4,8 +4,6 @@
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Shares.h"
 
-#include <deque>
-
 namespace Fluvo {
 
 // An icicle or a glowing stone. It takes in steam, which drips down as another fluid.
@@ -30,7 +28,7 @@ private:
     void _drip(float dt);
 
     FluidType mFluid = kWater;
-    std::deque<FluidType> mPending;
+    int mPending = 0;   // drops that still have to fall
     int mPerSecond = 1;
     int mSteamForADrop = 1;
     int mSteam = 0;         // particles taken in for the next drop

@@ -1,6 +1,7 @@
 #include "game/play/DiggingHand.h"
 
 #include "engine/core/Trigonometry.h"
+#include "game/play/HeadsUpDisplay.h"
 #include "game/play/Stage.h"
 
 #include <algorithm>
@@ -9,7 +10,7 @@ namespace Fluvo {
 
 namespace {
 
-enum Widgets { kShine = 290, kHand = 291, kFrom = 292, kTo = 293 };
+constexpr int kShine = 290, kHand = HeadsUpDisplay::kHand, kFrom = 292, kTo = 293;   // widgets
 constexpr float kPatience = 4;   // seconds before the hand appears; players who dig at once don't need it
 constexpr float kRest = 0.9f;    // seconds before the hand moves
 constexpr float kStroke = 2;

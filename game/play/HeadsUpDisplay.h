@@ -22,6 +22,7 @@ public:
         kScrollBar = 230,
         kFriend = 240,
         kReason = 250,
+        kHand = 291,   // shows players what fingers can do
     };
 
     explicit HeadsUpDisplay(Stage& stage)

@@ -3,6 +3,7 @@
 #include "engine/actions/Action_Callback.h"
 #include "engine/actions/Action_Tween.h"
 #include "game/ground/FluidSimulation.h"
+#include "game/play/HeadsUpDisplay.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/effects/IntroEffects.h"
@@ -38,7 +39,6 @@ std::optional<Way> findWay(World& world) {
 }
 
 void addPullLesson(Stage& stage) {
-    constexpr int kHand = 291;
     constexpr float kFadeIn = 0.5f, kPull = 1.5f, kFadeOut = 0.25f, kPause = 0.75f;
     constexpr int kPuffs = 24;
     const std::optional<Way> way = findWay(*stage.world);
@@ -46,7 +46,7 @@ void addPullLesson(Stage& stage) {
         return;
     const auto show = [&stage, way = *way](float place, float opacity) {
         const Vector2 at = lerp(way.fluid, way.duck, place);
-        if (Tessaro::Widget* hand = stage.widgets.getWidget(kHand)) {
+        if (Tessaro::Widget* hand = stage.widgets.getWidget(HeadsUpDisplay::kHand)) {
             hand->setVisible(opacity > 0);
             hand->setOpacity(opacity);
             hand->setLocalPosition(stage.camera.camera().worldToScreen(at) + hand->getScaledSize() / 2);

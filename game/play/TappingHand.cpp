@@ -2,6 +2,7 @@
 
 #include "engine/core/Trigonometry.h"
 #include "game/objects/FluidBalloon.h"
+#include "game/play/HeadsUpDisplay.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelObjects.h"
 
@@ -10,12 +11,11 @@
 namespace Fluvo {
 
 void TappingHand::update(float dt) {
-    constexpr int kHand = 291;
     constexpr float kNear = 8;       // units
     constexpr float kPatience = 3;   // seconds before the hand appears
     constexpr float kFade = 0.4f, kCycle = 1.4f;
     const Tessaro::PropertyList& level = mStage.world->getProperties();
-    Tessaro::Widget* hand = mStage.widgets.getWidget(kHand);
+    Tessaro::Widget* hand = mStage.widgets.getWidget(HeadsUpDisplay::kHand);
     if (!hand || !level.keyExists("TapAt") || mStage.attempt.level().type != kNormalLevel)
         return;
     const FluidBalloon* balloon = nullptr;

@@ -175,9 +175,7 @@ void ObjectReactions::update(float dt) {
                 _addRing(thing->getWorldPosition2D());
         });
     }
-    mPulses.erase(std::remove_if(mPulses.begin(), mPulses.end(),
-                                 [](const Pulse& pulse) { return !pulse.source || pulse.rings >= kRings; }),
-                  mPulses.end());
+    std::erase_if(mPulses, [](const Pulse& pulse) { return !pulse.source || pulse.rings >= kRings; });
 }
 
 void ObjectReactions::_addRing(Vector2 at) {

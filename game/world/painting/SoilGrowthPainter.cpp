@@ -89,9 +89,7 @@ void SoilGrowthPainter::_add(int cell) {
 
 void SoilGrowthPainter::_remove(int cell) {
     for (auto* tufts : {&mMoss, &mCoals})
-        tufts->erase(
-            std::remove_if(tufts->begin(), tufts->end(), [&](const Tuft& tuft) { return tuft.cell == cell; }),
-            tufts->end());
+        std::erase_if(*tufts, [&](const Tuft& tuft) { return tuft.cell == cell; });
 }
 
 void SoilGrowthPainter::followSoil() {

@@ -662,14 +662,16 @@ TEST(Levels, AreNumberedOverAllLocations) {
     EXPECT_EQ(getChallengeLevel("s_keep_apart"), "s_keep_apart_C_zeroduck");
     EXPECT_EQ(getNextLevel("s_keep_apart"), "s_moss_grows_fat");
     EXPECT_EQ(getNextLevel(garden.back().id), "");
-    Tessaro::DatabaseManager::executeQuery(kLevelDatabase,
-                                           "DELETE FROM LevelInfo WHERE LevelType = 'challenge'");
-    std::map<int, int> ducks;
-    Tessaro::DatabaseIterator level(kLevelDatabase,
-                                    "SELECT GateID, DucksPossible FROM LevelInfo WHERE GateID IS NOT NULL");
-    while (level.next())
-        ducks[level.getIntAtIndex(0)] += level.getIntAtIndex(1);
-    EXPECT_EQ(getDucksPossibleByGate(), ducks);
+}
+
+TEST(Levels, CountTheirDucksAndThoseOfTheirDaresForTheirGate) {
+    TestTables tables;
+    Tessaro::DatabaseManager::executeQuery(kLevelDatabase, "DELETE FROM LevelInfo");
+    Tessaro::DatabaseManager::executeQuery(
+        kLevelDatabase, "INSERT INTO LevelInfo (ID, Location, LevelOrder, DucksPossible, GateID) VALUES"
+                        " ('first', 'location1', 1, 3, 0), ('dare', 'location1', 1, 2, NULL),"
+                        " ('second', 'location1', 2, 3, 1), ('far', 'location2', 1, 5, -1)");
+    EXPECT_EQ(getDucksPossibleByGate(), (std::map<int, int>{{0, 5}, {1, 3}, {2, 5}}));
 }
 
 TEST(Levels, HideLostThingsInLaterLevelsOnly) {

@@ -59,6 +59,28 @@ TEST_F(Loss, NamesTheMelodyIfANoteWasOutOfOrder) {
     }
 }
 
+TEST_F(Loss, OfADuckSaysWhetherItsWaterWasTooColdOrTooHot) {
+    const struct {
+        const char* wanted;
+        float degrees;
+        const char* reason;
+    } cases[] = {{"hot", 0, "LOST_DUCK_COLD"}, {"normal", 4, "LOST_DUCK_HOT"}, {"cold", 4, "LOST_DUCK_HOT"}};
+    level.start.isExpert = true;   // no duck may be lost
+    const std::string things = level.things;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.wanted);
+        level.things = things;
+        level.put("picky", 20, 20,
+                  std::string("Type=star SwallowSeconds=-1 Filename=/scene/thing.hs FluidTemperature=") +
+                      c.wanted);
+        begin();
+        FluidSimulation& fluid = world->fluid();
+        const int drop = fluid.addParticleToKind(kWater, {}, {}, c.degrees);
+        EXPECT_TRUE(world->objects().ducks().back()->handleParticle(fluid, drop, 0));
+        expect(c.reason);
+    }
+}
+
 TEST_F(Loss, TellsWhereTheFluidWent) {
     const struct {
         Character who;

@@ -12,7 +12,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kPatience = 8;   // seconds
+constexpr float kPatience = 8, kSecondsToWorry = 3;   // without progress
 
 // Movements, by the names that the friends' files have for them.
 constexpr const char* kHop = "ChallengeStart";
@@ -34,9 +34,11 @@ FriendMood::Progress FriendMood::_measure() const {
     return now;
 }
 
-bool FriendMood::isWaiting() const {
+bool FriendMood::isWaiting() const { return _hasBeenStill(kPatience); }
+
+bool FriendMood::_hasBeenStill(float seconds) const {
     const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, the player may look and think
-    return hasBegun && mStill > kPatience && !mChallenges.isWon() && !mChallenges.hasFailed();
+    return hasBegun && mStill > seconds && !mChallenges.isWon() && !mChallenges.hasFailed();
 }
 
 // Whether a harmful fluid is on its way to a goal.
@@ -85,7 +87,7 @@ void FriendMood::update(float dt) {
         if (mIsFrightened && !wasFrightened)
             _show(kFlinch, 3);
     }
-    mIsWorried = isWaiting() && mOutlook.findAnswer() == Outlook::Unknown;
+    mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
     if (mIsWorried)
         _show(kWorry, 3);
 }

@@ -22,7 +22,7 @@ public:
 
     // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
-    // True if isWaiting(), and the level may be impossible to win by now.
+    // True if this has lasted for a shorter time, and the level may be impossible to win by now.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 
@@ -35,6 +35,7 @@ private:
         bool operator==(const Progress&) const = default;
     };
     Progress _measure() const;
+    bool _hasBeenStill(float seconds) const;
     bool _isDangerNear();
     void _show(const char* movement, float pause);
 

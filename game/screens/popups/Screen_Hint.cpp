@@ -8,10 +8,12 @@
 #include "game/ground/Ground.h"
 #include "game/play/Screen_Game.h"
 #include "game/ui/ScreenIds.h"
+#include "game/world/LevelFriend.h"
 #include "game/world/World.h"
 #include "game/world/loading/LevelFile.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/loading/ObjectPlacement.h"
+#include "game/world/winning/Outlook.h"
 
 #include <algorithm>
 
@@ -29,8 +31,11 @@ constexpr std::size_t kMostPages = 3;
 constexpr const char* kTouchedTap = "tap_touch";
 constexpr const char* kSleepingDuck = "sleeping_duck";   // one that mustn't wake up
 constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want different fluids
-constexpr const char* kMoss = "moss";
-constexpr const char* kSoil = "soil";   // for fingers that dig, but don't break stone
+constexpr const char* kMossAndPink = "moss_and_pink";    // pink water removes the moss
+constexpr const char* kMossAndOoze = "moss_and_ooze";    // ooze turns it to stone
+constexpr const char* kMossAlone = "moss_alone";         // nothing removes it
+constexpr const char* kPink = "pink";                    // pink and clean water, which mix
+constexpr const char* kSoil = "soil";                    // for fingers that dig, but don't break stone
 constexpr struct {
     const char* definition;
     const char* words;
@@ -39,7 +44,9 @@ constexpr struct {
                {"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
                {"star_mega", "HINT_BIG_DUCK", "PFD2_DUCK_InGame_mega_duck_filled.png"},
                {kDucksDiffer, "HINT_DUCKS_DIFFER", "hint_ducks_differ.png"},
-               {kMoss, "HINT_MOSS", "moss_cushion.png"},
+               {kMossAndPink, "HINT_MOSS", "moss_cushion.png"},
+               {kMossAndOoze, "HINT_MOSS_OOZE", "moss_cushion.png"},
+               {kMossAlone, "HINT_MOSS_ALONE", "moss_cushion.png"},
                {"bomb", "HINT_BOMB", "bomb.png"},
                {"tap_ooze", "HINT_OOZE", "hint_ooze.png"},
                {kTouchedTap, "HINT_TAP", "spout.png"},
@@ -60,6 +67,7 @@ constexpr struct {
                {"star_poison", "HINT_POISON_DUCK", "duck_moss.png"},
                {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
                {"star_baby", "HINT_BABY_DUCK", "PFD2_DUCK_InGame_duckling_filled.png"},
+               {kPink, "HINT_PINK", "hint_pink.png"},
                {"star", "HINT_DUCK", "duck_plain.png"},
                {kSoil, "HINT_SOIL", "PFD2_UI_hand.webp"},
                {"", "HINT_FLUID", "drain.png"}};
@@ -95,10 +103,29 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
     return found;
 }
 
-bool hasMoss() {
-    const Screen_Game* game = Screen_Game::find();
-    return game && game->getStage().world &&
-           std::ranges::count(game->getStage().world->ground().soil.cells(), kAlgae) > 0;
+// Whether there is moss in the way. The moss on Grumbo's food isn't.
+bool hasMoss(World& world) {
+    constexpr float kDish = 5;   // world units
+    const Soil& soil = world.ground().soil;
+    const Grid& grid = soil.grid();
+    const LevelFriend* resident = world.getFriend();
+    for (int i = 0; i < grid.count(); ++i)
+        if (const GridCell cell = grid.cellOf(i);
+            soil.at(cell) == kAlgae &&
+            (!resident || distance(grid.getCellCenter(cell), resident->getFoodPlace()) > kDish))
+            return true;
+    return false;
+}
+
+// Adds what is in the ground, by the names in kThings.
+void findInGround(World& world, std::vector<std::string>& found) {
+    const bool hasPink = world.outlook().hasFluid(kPoison);
+    const bool hasHotStone =
+        std::ranges::any_of(found, [](const std::string& name) { return name.starts_with("hot_stone"); });
+    if (hasPink && world.outlook().hasFluid(kWater))
+        found.push_back(kPink);
+    if (hasMoss(world))
+        found.push_back(hasPink ? kMossAndPink : hasHotStone ? kMossAndOoze : kMossAlone);
 }
 
 }
@@ -124,8 +151,8 @@ void Screen_Hint::_collectPages() {
     const LevelFile level = LevelFile::read(
         start.things.empty() ? StringHelper::changeExtension(start.soil, ".xml") : start.things, start);
     std::vector<std::string> found = findThings(level, start);
-    if (hasMoss())
-        found.push_back(kMoss);
+    if (const Screen_Game* game = Screen_Game::find(); game && game->getStage().world)
+        findInGround(*game->getStage().world, found);
     for (const auto& thing : kThings) {
         // Each thing is explained only once: what is true for most ducks may be wrong for a special one.
         const auto isMeant = [&](const std::string& name) { return name.starts_with(thing.definition); };

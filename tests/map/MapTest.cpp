@@ -485,6 +485,8 @@ TEST_F(Map, HasAStrangeDuckOnceThePlayerKnowsEnoughAndAnotherAfterAWhile) {
             GameSettings::winLevel(level.id, {.ducks = 3});
         }
     EXPECT_EQ(visit(), "s_hungry_ooze");
+    EXPECT_TRUE(schedule.isFirst()) << "its notice comes again if the program ended before it was read";
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kMysteryDuckRead);
     EXPECT_EQ(visit(), "s_hungry_ooze") << "it stays";
 
     GameSettings::winLevel("s_hungry_ooze_mystery", {});

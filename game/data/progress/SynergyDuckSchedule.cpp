@@ -48,14 +48,15 @@ bool SynergyDuckSchedule::isDue(std::int64_t now) const {
     return since < 0 || now < since || now - since >= settingOf("Schedule");
 }
 
-bool SynergyDuckSchedule::choose(const std::vector<std::string>& levels, std::int64_t now) {
+bool SynergyDuckSchedule::choose(const std::vector<std::string>& levels) {
     if (levels.empty())
         return false;
     setPlayerValue(kLevel, 0, levels[std::size_t(Tessaro::Chance::show().below(int(levels.size())))]);
-    setPlayerValue(kSince, int(now), std::to_string(now));
     setPlayerValue(kTried, 0);
     return true;
 }
+
+void SynergyDuckSchedule::arrive(std::int64_t now) { setPlayerValue(kSince, int(now), std::to_string(now)); }
 
 bool SynergyDuckSchedule::isTaken() const { return getPlayerValue(kTried).asBool(); }
 void SynergyDuckSchedule::markTaken() { setPlayerValue(kTried, 1); }

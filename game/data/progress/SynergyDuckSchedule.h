@@ -16,11 +16,12 @@ public:
 
     int getFirstGate() const;   // id of the gate that must be open before the first duck comes
     int getStamp() const;       // not a stamp: order, in location 1, of the first duck's level
-    bool isFirst() const;       // no duck has come yet
+    bool isFirst() const;       // no duck has arrived yet
     bool isDue(std::int64_t now) const;
     // Puts the duck at one of these levels, at random. False: `levels` is empty.
-    bool choose(const std::vector<std::string>& levels, std::int64_t now);
-    bool isTaken() const;   // the player has tried to win it
+    bool choose(const std::vector<std::string>& levels);
+    void arrive(std::int64_t now);   // for the first duck, call it when the player has read its notice
+    bool isTaken() const;            // the player has tried to win it
     void markTaken();
     void leave();   // call it when the player has seen the duck leave
 };

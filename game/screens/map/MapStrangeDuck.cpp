@@ -83,7 +83,11 @@ bool MapStrangeDuck::_choose() const {
         levels = _findNearby();
     if (levels.empty())
         levels = _findAny();
-    return schedule.choose(levels, now);
+    if (!schedule.choose(levels))
+        return false;
+    if (!schedule.isFirst())
+        schedule.arrive(now);
+    return true;
 }
 
 MapStrangeDuck::Mood MapStrangeDuck::build() {

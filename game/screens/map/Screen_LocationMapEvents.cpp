@@ -13,6 +13,7 @@
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
+#include "game/data/progress/SynergyDuckSchedule.h"
 #include "game/data/rewards/EnergySystem.h"
 #include "game/data/settings/PlayerSettings.h"
 #include "game/data/settings/Rating.h"
@@ -21,6 +22,7 @@
 #include "game/screens/developer/DeveloperButtons.h"
 #include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
+#include "host/Clock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -266,6 +268,8 @@ bool Screen_LocationMap::messageRx(Message& message) {
             mSteps.end(closed.step);
     if (message.id == Messages::kExpertModeRead)
         GameSettings::openNight(mLocation.name);
+    if (message.id == Messages::kMysteryDuckRead)
+        GameSettings::mysteryDuck().arrive(Host::Clock::unixTime());
     if (message.id == Messages::kAchievementRead || isAnswerTo(Messages::kNewDuckNotice, message)) {
         mSteps.end(kLocationCompleteStep);
         _queueAchievement();

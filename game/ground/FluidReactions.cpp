@@ -10,7 +10,7 @@ struct FluidReactions::Reaction {
     void (FluidReactions::*react)(const ParticlePair&);
 };
 
-// Steam doesn't react with other fluids.
+// `a` is the fluid with the lower number. Steam can't be in this table: it is only paired with steam.
 const FluidReactions::Reaction FluidReactions::kReactions[] = {
     {kWater, kPoison, &FluidReactions::_poisonWater}, {kWater, kOoze, &FluidReactions::_annihilate},
     {kWater, kMud, &FluidReactions::_muddyWater},     {kPoison, kOoze, &FluidReactions::_explode},

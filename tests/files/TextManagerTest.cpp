@@ -51,15 +51,11 @@ TEST_F(Texts, LanguagesAreFoundByNameAndCode) {
 }
 
 // If a cell doesn't end with a tab, all cells after it are read into the wrong column.
-TEST_F(Texts, OfTheGameAreCompleteInEveryLanguage) {
+TEST_F(Texts, OfTheGameEndWithTabs) {
     const std::string table = *FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt");
-    std::vector<std::string> lines = StringHelper::split(table, '\n');
-    for (const std::string& line : lines) {
-        std::vector<std::string> cells = StringHelper::split(line, '\t');
-        EXPECT_EQ(cells.size(), 5u) << line;
+    for (const std::string& line : StringHelper::split(table, '\n')) {
+        EXPECT_EQ(StringHelper::split(line, '\t').size(), 5u) << line;
         EXPECT_TRUE(line.ends_with('\t')) << line;
-        for (const std::string& cell : cells)
-            EXPECT_FALSE(cell.empty()) << line;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/levels/LevelScore.h"
 #include "game/data/progress/LevelProgress.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/data/progress/ProgressStore.h"
 #include "game/data/rewards/EnergySystem.h"
 #include "game/data/rewards/Inventory.h"
@@ -78,7 +79,11 @@ TEST(Player, FindsProgressAgainAfterARestart) {
         EXPECT_EQ(getPlayerValue("NumDucksCollected").asInt(), 3);
         EXPECT_EQ(getPlayerText("O'Brien"), "; DROP TABLE Progress");
         energySystem().spendEnergy(3);
+        playerPlace().level = "s_side_trip";
+        hints().markShown();
         resetProgress();
+        playerPlace().level = "s_side_trip";
+        EXPECT_FALSE(hints().isShown()) << "the new player hasn't paid for it";
         EXPECT_TRUE(energySystem().isFull());
         EXPECT_FALSE(isLevelCompleted("s_new_beginnings"));
         EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));

@@ -8,6 +8,7 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
+#include "game/data/rewards/Inventory.h"
 #include "host/Clock.h"
 
 #include <algorithm>
@@ -360,6 +361,7 @@ void GameSettings::resetProgress() {
     playerPlace() = {};
     if (sInstance)
         sInstance->clear();
+    hints().reset();   // also forgets which ones were paid for
     DataTableManager* tables = DataTableManager::getInstance();
     Tessaro::AchievementManager::getInstancePtr()->loadAchievements(tables->achievements,
                                                                     tables->achievementProgress);

@@ -77,10 +77,7 @@ void SoilPainter::_upload(Strip& strip, const std::vector<SoilShape::Vertex>& ve
                  GL_DYNAMIC_DRAW);
 }
 
-Tessaro::Color SoilPainter::shadeOfDirt(float depth) {
-    const auto shade = [&](int deepest) { return std::uint8_t(255 - int(float(255 - deepest) * depth)); };
-    return {shade(kDeepestDirt.r), shade(kDeepestDirt.g), shade(kDeepestDirt.b)};
-}
+Tessaro::Color SoilPainter::shadeOfDirt(float depth) { return SoilShape::shadeAt(depth, kDeepestDirt); }
 
 void SoilPainter::drawBodies(const std::function<void()>& drawOnDirt) const {
     glDepthFunc(GL_LESS);   // don't draw the band along an edge again where it overlaps cells

@@ -233,10 +233,12 @@ void SoilShape::_add(std::vector<Vertex>& strip, std::span<const Vertex> piece) 
 SoilShape::Vertex SoilShape::_vertex(const Layer& layer, Vector2 position) const {
     const Vector2 below = Vector2(position.x - mTopLeft.x, mTopLeft.y - position.y);
     const float depth = std::clamp(below.y / mHeight, 0.0f, 1.0f);
-    const auto shade = [&](int deepest) { return std::uint8_t(255 - int(float(255 - deepest) * depth)); };
-    return {position,
-            below * mPatternScale,
-            {shade(layer.deepest.r), shade(layer.deepest.g), shade(layer.deepest.b)}};
+    return {position, below * mPatternScale, shadeAt(depth, layer.deepest)};
+}
+
+Tessaro::Color SoilShape::shadeAt(float depth, Tessaro::Color deepest) {
+    const auto shade = [&](int value) { return std::uint8_t(255 - int(float(255 - value) * depth)); };
+    return {shade(deepest.r), shade(deepest.g), shade(deepest.b)};
 }
 
 }

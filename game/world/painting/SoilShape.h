@@ -41,6 +41,9 @@ public:
     void build(const Soil& soil);   // call it whenever Soil::refresh() has returned true
     std::span<const Layer> layers() const { return mLayers; }
 
+    // Returns the factor of the colours at a depth from 0, the top, to 1, where it is `deepest`.
+    static Tessaro::Color shadeAt(float depth, Tessaro::Color deepest);
+
 private:
     struct Run {   // cells `first` to `last` of several rows, which begin at row `top`
         int first, last, top;

@@ -20,7 +20,6 @@ class LevelObjects;
 // dirt is dug away, they disappear with it.
 class LostThings {
 public:
-    LostThings() = default;
     LostThings(const Ground& ground, const LevelObjects& objects, Character whose);
 
     void draw(Tessaro::SpriteBatch& batch) const;

@@ -47,21 +47,19 @@ bool mayHaveDrillerRock(const LevelParts& level) {
 
 WorldPainter::WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth)
     : mLevel(level), mGrowth(growth), mSoil(level.ground.field.play.size().x + level.cellSize()),
+      mLostThings(level.ground, level.objects, level.start.character),
       mBubbles(level.ground.field.simulation) {
-    setPatterns(level.start.character);
-    if (const std::string cap = level.file.properties.getString("RockTexture"); !cap.empty())
-        mSoil.setCap(Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + cap));
-}
-
-void WorldPainter::setPatterns(Character whose) {
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
-    Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
-    const std::string prefix = std::string("/Fluvo/Textures/PFD2_Pattern_") + kNames[whose];
-    mSoil.setPattern(kDirt, textures.getTexture("/Fluvo/Textures/level_dirt.webp"));
-    mLostThings = LostThings(mLevel.ground, mLevel.objects, whose);
-    mSoil.setPattern(kRock, textures.getTexture(prefix + "_Rock.webp"));
-    if (mayHaveDrillerRock(mLevel))   // few levels have it, and the picture is large
-        mSoil.setPattern(kDrillerRock, textures.getTexture("/Fluvo/Textures/PFD2_Driller_Rock.webp"));
+    const std::string rock = std::string("PFD2_Pattern_") + kNames[level.start.character] + "_Rock.webp";
+    const auto load = [](const std::string& name) {
+        return Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
+    };
+    mSoil.setPattern(kDirt, load("level_dirt.webp"));
+    mSoil.setPattern(kRock, load(rock));
+    if (mayHaveDrillerRock(level))   // few levels have it, and the picture is large
+        mSoil.setPattern(kDrillerRock, load("PFD2_Driller_Rock.webp"));
+    if (const std::string cap = level.file.properties.getString("RockTexture"); !cap.empty())
+        mSoil.setCap(load(cap));
 }
 
 void WorldPainter::update(float dt) {

@@ -23,7 +23,6 @@ public:
 
     void update(float dt);   // call it once per frame, after Soil::refresh()
     void draw(Tessaro::SpriteBatch& batch, int layers);
-    void setPatterns(Character whose);
 
 private:
     void _drawAll(Tessaro::SpriteBatch& batch, int layers);

@@ -27,7 +27,7 @@ constexpr const char* kTypeNames[VoiceOverManager::kLineTypes] = {
     "Vexo_IdleBark_Bonus", "Vexo_LevelEvent",
     "Vexo_Interrupted"};
 constexpr std::size_t kRemembered = 16;   // how many of the latest lines of each type are avoided
-constexpr int kTries = 10;                // after so many random choices, a line may be repeated
+constexpr int kTries = 10;                // random choices until a line may be repeated
 constexpr int kPack = -1;                 // number of the newest pack of additional lines; -1: there are none
 
 bool isFail(int type) {

@@ -903,7 +903,7 @@ TEST_F(Powerups, AreOfferedOnlyWhenOneCanBeTaken) {
     EXPECT_TRUE(powerups().hasAny("s_side_trip_C_melody", kChallengeLevel));
 }
 
-// Whoever leaves the garden early still gets the first power-up of each kind.
+// A player who leaves the garden early still gets the first power-up of each kind.
 TEST_F(Powerups, WaitAsGiftsInLaterPlaces) {
     EXPECT_FALSE(powerups().hasAny("s_new_beginnings", kNormalLevel));
     EXPECT_TRUE(powerups().hasAny("s_cold_nose", kNormalLevel));

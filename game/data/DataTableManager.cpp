@@ -15,7 +15,6 @@ namespace {
 
 using Tessaro::Property;
 using Tessaro::PropertyList;
-using Tessaro::TableDescription;
 
 constexpr int kNoDatabase = -1;
 

@@ -5,8 +5,6 @@
 
 namespace Fluvo {
 
-using Tessaro::Vector2;
-
 float GroundEdge::pixel() const { return width / picture->getSize().x; }
 
 void GroundEdge::drawGround(Tessaro::SpriteBatch& batch) const { _drawGround(batch, level.max.y, 1); }

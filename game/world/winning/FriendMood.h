@@ -22,7 +22,7 @@ public:
 
     // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
-    // True if this has lasted for a shorter time, and the level may be impossible to win by now.
+    // Becomes true some seconds before isWaiting(), but only if the level may be impossible to win by now.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 

@@ -97,7 +97,7 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
         {kGrumbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
         {kGrumbo, GroundEvent::Poisoned, 20, "LOST_NO_POISON"},
         {kFerra, GroundEvent::AlgaeGrew, 20, "LOST_TO_MOSS"},
-        {kFerra, GroundEvent::Boiled, 20, "LOST_NO_STEAM"},
+        {kFerra, GroundEvent::Boiled, 20, "LOST_NO_WATER"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);

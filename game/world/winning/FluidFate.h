@@ -33,7 +33,9 @@ public:
     void add(const GroundEvent& event);
     void turned(FluidType from, FluidType into);   // one drop
     void forget(float dt);                         // for duck rushes, where only the last seconds count
-    bool has(FluidType wanted, Kind kind) const { return mDrops[wanted][kind] >= 1; }
+    bool has(FluidType wanted, Kind kind, int least = 1) const {
+        return mDrops[wanted][kind] >= float(least);
+    }
     Kind findMost(FluidType wanted, int least) const;   // RanOut if no reason has this many drops
 
 private:

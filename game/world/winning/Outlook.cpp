@@ -108,7 +108,11 @@ Outlook::Reason Outlook::findReason() {
     const std::vector<Thirst> thirsts = _findUnquenchable();
     if (thirsts.empty())
         return {};
-    return {_findFate(thirsts), thirsts.front().kind};
+    const FluidType wanted = thirsts.front().kind;
+    // If steam is missing because water ran away that could have boiled, the reason is about the water.
+    const bool lacksWater = wanted == kSteam && mFates.has(kSteam, FluidFate::RanOut) &&
+                            mFates.findMost(kSteam, 1) == FluidFate::RanOut;
+    return {_findFate(thirsts), lacksWater ? kWater : wanted};
 }
 
 // The reason is the first change that would have saved the level.
@@ -132,10 +136,13 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const FluidFate::Kind most = mFates.findMost(wanted, needed);
     if (left < needed && most != FluidFate::RanOut)
         return most;
+    const FluidFate::Kind tooLittle = left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
     if (mLacksFluid || thirsts.size() > 1)
-        return left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
+        return tooLittle;
     if (wanted == kSteam && mSurvey.isEscaping())
         return FluidFate::GotAway;
+    if (left < needed && mFates.has(wanted, FluidFate::RanOut, needed))
+        return tooLittle;
     if (wouldHelp({.losesMoss = true}))
         return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
                : mFates.has(kSteam, FluidFate::GotAway)

@@ -80,6 +80,7 @@ private:
     void _startAgain();
     void _lookAway();
     void _measure(float dt);
+    void _showHint();
     void _tapFriend();
     void _drawFront();
 

@@ -10,6 +10,7 @@
 #include "game/play/Screen_Game.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelPowerups.h"
+#include "game/world/winning/FriendMood.h"
 
 namespace Fluvo {
 
@@ -79,6 +80,14 @@ void Screen_Game::buttonPressed(int id) {
         mRush.buttonPressed(id);
 }
 
+// If the level may be impossible to win by now, the hint shows how to win a new attempt.
+void Screen_Game::_showHint() {
+    if (!mStage.world->friendMood().isWorried())
+        return mHint.start();
+    tryAgain();
+    mOpening.skipNextOffer();
+}
+
 void Screen_Game::_tapFriend() {
     LevelFriend* friendly = mStage.world->getFriend();
     if (!friendly || mStage.attempt.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
@@ -116,7 +125,7 @@ bool Screen_Game::messageRx(Message& message) {
         ScreenSettings::goHint(getChoice());
         return false;
     case Messages::kShowHint:
-        mHint.start();
+        _showHint();
         return false;
     case Messages::kHideHint:
         mHint.stop();

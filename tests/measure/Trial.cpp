@@ -49,6 +49,7 @@ private:
         mTrial.ducksLost = report.ducksLost;
         mTrial.loss = report.loss;
         mTrial.isDoubtful = mTrial.isDoubtful || report.outlook != "winnable";
+        mTrial.wasWorried = mTrial.wasWorried || report.isWorried;
         if (report.failed)
             mTrial.end = Trial::Lost;
         else if (report.won)

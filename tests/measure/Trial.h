@@ -21,5 +21,6 @@ struct Trial {
     int ducks = 0, ducksThere = 0, ducksLost = 0;
     double seconds = 0;
     bool isDoubtful = false;   // at some time, the game wasn't sure that the level could be won
+    bool wasWorried = false;   // the friend worried that the level can't be won any more
     std::string loss;          // the reason that the player is told
 };

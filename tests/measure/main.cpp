@@ -32,10 +32,11 @@ struct Promise {
     const char* text;
     bool (*isKept)(const Trial& trial);
 };
-constexpr Promise kAllDucks = {"wins with all ducks", [](const Trial& trial) {
-                                   return trial.end == Trial::Won && trial.ducks == trial.ducksThere;
+constexpr Promise kWins = {"wins, and the friend never worries",
+                           [](const Trial& trial) { return trial.end == Trial::Won && !trial.wasWorried; }};
+constexpr Promise kAllDucks = {"wins with all ducks, and the friend never worries", [](const Trial& trial) {
+                                   return kWins.isKept(trial) && trial.ducks == trial.ducksThere;
                                }};
-constexpr Promise kWins = {"wins", [](const Trial& trial) { return trial.end == Trial::Won; }};
 constexpr Promise kWinsNothing = {"wins nothing", [](const Trial& trial) { return trial.end != Trial::Won; }};
 constexpr Promise kHarmless = {"changes nothing, and the level can still be won", [](const Trial& trial) {
                                    return trial.end != Trial::Won && trial.ducksLost == 0 &&

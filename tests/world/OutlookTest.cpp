@@ -131,6 +131,18 @@ TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
                        12,
                        Outlook::Unknown};
     check(pool, {30, 34});
+    // A finger could still dig to the side of the goal.
+    const Case beside = {"water that only gets to the goal's lower half",
+                         kGubbo,
+                         {{0, 2, 60, 58, 'r'},
+                          {26, 26, 10, 12, 'd'},
+                          {28, 26, 5, 6, '.'},
+                          {36, 24, 20, 18, '.'},
+                          {36, 30, 20, 12, 'w'}},
+                         {},
+                         12,
+                         Outlook::Unknown};
+    check(beside, {30, 34});
 }
 
 TEST_F(CanItBeWon, WhenFluidsMix) {

@@ -125,6 +125,8 @@ void LevelFriend::play(const std::string& group) {
         mActor->playAnimationFromGroup(group, {.crossFade = true});
     if (group == "Win" && mFood)
         mBiteIn = kBiteSeconds;
+    if (group.ends_with("Fail") && mNotes)
+        mNotes->number = 0;   // the organ falls silent
 }
 
 // Lets the friend wait again after a short animation. The long happy and sad ones aren't in this list.

@@ -134,7 +134,8 @@ void ObjectReactions::fluidPoured(const Spout& spout, FluidType kind, Vector2 at
     if (kind != kSteam && has(kOpenGround, mLevel.ground.soil.materialAt(at)))
         mLevel.effects.add(LevelEffects::BehindObjects, inColour(kPouring, kind), at);
     mChallenges.onSpoutUsed(spout);
-    if (LevelFriend* resident = mLevel.resident.get(); resident && kind == kSteam && spout.isGoal())
+    if (LevelFriend* resident = mLevel.resident.get();
+        resident && kind == kSteam && spout.isGoal() && !mChallenges.hasFailed())
         resident->playOrgan();
 }
 

@@ -29,9 +29,10 @@ TEST(Hints, AreTrueInTheirLevel) {
         const char* level;
         const char* tips;
     } cases[] = {
-        {"s_between_stones", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        // The tap never runs dry.
+        {"s_between_stones", "HINT_DUCK*L*HINT_SOIL*L*"},
         // No duck may wake up.
-        {"s_between_stones_C_zeroduck", "HINT_SLEEPING_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        {"s_between_stones_C_zeroduck", "HINT_SLEEPING_DUCK*L*HINT_SOIL*L*"},
         // The switch mustn't be used, either.
         {"s_spin_cycle_C_greedy", "HINT_SLEEPING_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
         // Water spoils these ducks.
@@ -42,7 +43,7 @@ TEST(Hints, AreTrueInTheirLevel) {
         {"s_turn_the_wheel_C_drill", "HINT_SWITCH*L*HINT_DUCK*L*HINT_FLUID*L*"},
         // A finger can move the plug on the floor drain, but not a plughole.
         {"s_keep_pressing", "HINT_BUTTON*L*HINT_BOARD*L*HINT_DUCK*L*"},
-        {"s_side_trip", "HINT_DUCK*L*HINT_SOIL*L*HINT_FLUID*L*"},
+        {"s_side_trip", "HINT_DUCK*L*HINT_SOIL*L*"},
     };
     const Hush hush;   // the pictures aren't baked here
     TestCanvas::window();

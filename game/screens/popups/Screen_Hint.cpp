@@ -27,7 +27,7 @@ enum Widgets { kTowelPlace = 200, kBack = 1, kWords = 3, kPrevious = 4, kNext = 
 constexpr std::size_t kMostPages = 3;
 
 // The things that can be explained, the most important ones first. `definition` is how the file names
-// of their definitions begin; empty: the thing is in every level.
+// of their definitions begin.
 constexpr const char* kTouchedTap = "tap_touch";
 constexpr const char* kSleepingDuck = "sleeping_duck";   // one that mustn't wake up
 constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want different fluids
@@ -36,6 +36,7 @@ constexpr const char* kMossAndOoze = "moss_and_ooze";    // ooze turns it to sto
 constexpr const char* kMossAlone = "moss_alone";         // nothing removes it
 constexpr const char* kPink = "pink";                    // pink and clean water, which mix
 constexpr const char* kSoil = "soil";                    // for fingers that dig, but don't break stone
+constexpr const char* kScarce = "scarce";                // fluid that can run out
 constexpr struct {
     const char* definition;
     const char* words;
@@ -70,13 +71,14 @@ constexpr struct {
                {kPink, "HINT_PINK", "hint_pink.png"},
                {"star", "HINT_DUCK", "duck_plain.png"},
                {kSoil, "HINT_SOIL", "PFD2_UI_hand.webp"},
-               {"", "HINT_FLUID", "drain.png"}};
+               {kScarce, "HINT_FLUID", "drain.png"}};
 
 // Lists what is in the level, by the names in kThings, without what a challenge forbids to use.
 std::vector<std::string> findThings(const LevelFile& level, const LevelStart& start) {
     std::vector<std::string> found;
     const LevelRules& rules = level.rules;
     const bool mustDucksSleep = std::ranges::count(rules.duckCounts, 0) > 0;
+    bool isEndless = false;
     for (const LevelFile::Thing& thing : level.things) {
         if (!ObjectPlacement::isPlaced(thing, start, rules) ||
             std::ranges::count(rules.untouchedSwitches, thing.name) > 0 ||
@@ -85,6 +87,7 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
         const std::string file = ObjectPlacement::getDefinition(thing, start, rules);
         const std::string name = file.substr(file.rfind('/') + 1);
         found.push_back(mustDucksSleep && name.starts_with("star") ? kSleepingDuck : name);
+        isEndless = isEndless || (name.starts_with("tap") && !thing.properties.keyExists("NumberParticles"));
         if (StringHelper::toLowerCase(thing.properties.getString("SpoutType")) == "touchspout")
             found.push_back(kTouchedTap);
     }
@@ -100,6 +103,8 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
     }
     if (rules.tool == FingerTool::None)
         found.push_back(kSoil);
+    if (rules.tool != FingerTool::None || !isEndless)   // so there is always at least one tip
+        found.push_back(kScarce);
     return found;
 }
 
@@ -156,8 +161,7 @@ void Screen_Hint::_collectPages() {
     for (const auto& thing : kThings) {
         // Each thing is explained only once: what is true for most ducks may be wrong for a special one.
         const auto isMeant = [&](const std::string& name) { return name.starts_with(thing.definition); };
-        const bool isThere = !*thing.definition || std::erase_if(found, isMeant) > 0;
-        if (isThere && mPages.size() < kMostPages)
+        if (std::erase_if(found, isMeant) > 0 && mPages.size() < kMostPages)
             mPages.push_back({thing.words, thing.picture});
     }
     for (std::size_t i = 0; i < mPages.size(); i++) {

@@ -21,7 +21,7 @@ void ScreenTransition::start(const PropertyList& parameters, float duration) {
     mPauseLength = parameters.getFloat("pauseLength");
     mColor = parameters.getColor("color", mColor);
 
-    mFont = FontManager::getInstancePtr()->getFont(parameters.getString("fontName"));
+    mFontName = parameters.getString("fontName");
     mText = parameters.getString("fontText");
     mTextPosition = parameters.getVector2("fontPosition", {0.5f, 0.5f}) * screenMetrics().size;
     std::string side = parameters.getString("fontJustification");
@@ -74,7 +74,7 @@ void ScreenTransition::draw() {
     if (mDuration < kReadable)
         shown = std::min(shown, 2 * mRested / kReadable - 1);
     style.color = faded(style.color, shown);
-    mBatch.drawString(mFont, mText, mTextPosition, style);
+    mBatch.drawString(FontManager::getInstancePtr()->getFont(mFontName), mText, mTextPosition, style);
     mBatch.flush();
 }
 

@@ -51,7 +51,7 @@ private:
     State mState = kStarted;
 
     SpriteBatch mBatch;
-    const BitmapFont* mFont = nullptr;
+    std::string mFontName;
     std::string mText;
     Vector2 mTextPosition;
     SpriteBatch::TextStyle mTextStyle;

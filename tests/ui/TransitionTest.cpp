@@ -2,6 +2,7 @@
 // nothing at its beginning and end.
 
 #include "engine/core/ScreenMetrics.h"
+#include "engine/render/FontManager.h"
 #include "engine/render/Projection.h"
 #include "engine/ui/ScreenTransition.h"
 #include "tests/Hush.h"
@@ -61,4 +62,19 @@ TEST(Transition, CoversAllWhileTheStackChanges) {
     }
     EXPECT_FALSE(createTransition(7));
     screenMetrics().size = before;
+}
+
+// The language may change under the cover, and with it the fonts. Without sanitizers, this test can't fail.
+TEST(Transition, DrawsItsTextWithAFontThatIsLoadedAgain) {
+    const Hush hush;
+    TestCanvas canvas(180, 320);
+    FontManager& fonts = *FontManager::getInstancePtr();
+    fonts.loadFont("normal", "/none.fnt");
+    const auto transition = createTransition(ScreenTransition::kFade);
+    transition->start({{"fontName", "normal"}, {"fontText", "Loading"}}, 2);
+    transition->update(1);
+    transition->draw();
+    fonts.loadFont("normal", "/none.fnt");
+    transition->draw();
+    fonts.clear();
 }

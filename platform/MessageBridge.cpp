@@ -8,7 +8,6 @@
 #include "engine/scene/SpriteManager.h"
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
-#include "engine/ui/WidgetManager.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Fonts.h"
 #include "game/data/Messages.h"
@@ -180,10 +179,7 @@ bool writeToSupport(Controller& controller, const PropertyList& message) {
 bool reloadTexts(Controller&, const PropertyList&) {
     GameSettings::loadTexts();
     GameSettings::loadFonts();
-    for (int i = 0; i < ScreenManager::getStackSize(); ++i)
-        if (WidgetManager* widgets = ScreenManager::getScreenAt(i)->getWidgetManager())
-            widgets->reloadFonts();
-    NotificationSingleton::getInstancePtr()->reloadFonts();
+    NotificationSingleton::getInstancePtr()->hideTexts();   // they are in the previous language
     return true;
 }
 

@@ -11,18 +11,18 @@ void FittedText::setText(const std::string& text) {
     if (text == mText)
         return;
     mText = text;
-    refit();
+    mFontEdition = kUnfitted;
 }
 
 void FittedText::setScale(float scale) {
     mScale = scale;
-    refit();
+    mFontEdition = kUnfitted;
 }
 
 const FittedText::Fit& FittedText::fitInto(const BitmapFont* font, Vector2 box) const {
-    if (!font || (font == mFont && box == mBox))
+    if (!font || (font->getEdition() == mFontEdition && box == mBox))
         return mFit;
-    mFont = font;
+    mFontEdition = font->getEdition();
     mBox = box;
     mFit = {mText, mScale, {}};
     if (mWraps && box.x > 0 && box.y > 0) {

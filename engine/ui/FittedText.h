@@ -19,7 +19,6 @@ public:
     const std::string& getText() const { return mText; }
     void setScale(float scale);   // the largest scale that is allowed
     float getScale() const { return mScale; }
-    void refit() { mFont = nullptr; }
 
     struct Fit {
         std::string text;   // with line feeds
@@ -33,11 +32,13 @@ public:
                const SpriteBatch::TextStyle& style) const;
 
 private:
+    static constexpr int kUnfitted = -1;
+
     bool mWraps;
     float mScale = 1;
     std::string mText;
 
-    mutable const BitmapFont* mFont = nullptr;
+    mutable int mFontEdition = kUnfitted;
     mutable Vector2 mBox;
     mutable Fit mFit;
     mutable SpriteBatch::StandingText mLetters;

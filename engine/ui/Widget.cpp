@@ -189,11 +189,6 @@ const SharedPtr<Texture>& Widget::getTexture(int slot) const {
     return slot >= 0 && slot < int(mTextures.size()) ? mTextures[slot] : sNone;
 }
 
-void Widget::setFontName(const std::string& name) {
-    mFontName = name;
-    loadFont();
-}
-
 BitmapFont* Widget::getFont() const { return FontManager::getInstancePtr()->getFont(mFontName); }
 
 void Widget::draw(SpriteBatch& batch) {

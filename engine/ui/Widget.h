@@ -95,10 +95,9 @@ public:
     const SharedPtr<Texture>& getTexture(int slot) const;   // empty when there is none
     bool hasTexture(int slot) const { return getTexture(slot) != nullptr; }
 
-    void setFontName(const std::string& name);
+    void setFontName(const std::string& name) { mFontName = name; }
     const std::string& getFontName() const { return mFontName; }
     BitmapFont* getFont() const;   // null when there is none of that name
-    virtual void loadFont() {}     // called when the font has changed
 
     float getOpacity() const { return mOpacity; }   // 0 to 1; its children fade, too
     void setOpacity(float opacity) { mOpacity = opacity; }

@@ -281,8 +281,4 @@ AABB WidgetManager::getBounds() {
     return bounds;
 }
 
-void WidgetManager::reloadFonts() {
-    visitWidgets([](Widget& widget) { widget.loadFont(); });
-}
-
 }

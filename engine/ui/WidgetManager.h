@@ -106,7 +106,6 @@ public:
     void addSprite(SharedPtr<Sprite> sprite) { mSprites.push_back(std::move(sprite)); }
 
     AABB getBounds();   // of all widgets, also hidden ones; invalid if there are none
-    void reloadFonts();
 
 private:
     friend class Widget;

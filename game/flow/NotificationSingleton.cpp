@@ -67,15 +67,10 @@ void NotificationSingleton::clearAll() {
     mPresenters.clear();
 }
 
-// Hides texts in the previous language.
-void NotificationSingleton::reloadFonts() {
+void NotificationSingleton::hideTexts() {
     if (mCurrent)
         mCurrent->hide();
     mSubtitle.fadeOut();
-    for (const auto& [name, presenter] : mPresenters)
-        presenter->reloadFonts();
-    mSubtitle.reloadFonts();
-    mDownloadBar.reloadFonts();
 }
 
 void NotificationSingleton::_showNext() {

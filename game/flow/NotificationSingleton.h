@@ -34,8 +34,7 @@ public:
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void hideSubtitle() { mSubtitle.fadeOut(); }
-
-    void reloadFonts();
+    void hideTexts();   // the notice and the subtitle
 
     void afterUpdate(float dt) override;
     void afterDraw() override;

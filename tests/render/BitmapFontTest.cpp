@@ -3,6 +3,7 @@
 #include "engine/render/ProgrammaticTexture2D.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
+#include "engine/ui/FittedText.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
@@ -145,6 +146,14 @@ TEST_F(Fonts, StandingTextFollowsEveryChange) {
         change();
         EXPECT_TRUE(picture(&standing) == picture(nullptr)) << &change - changes;
     }
+}
+
+TEST_F(Fonts, FittedTextIsMeasuredAgainWhenTheFontChanges) {
+    FittedText text(false);
+    text.setText("aa");
+    EXPECT_EQ(text.fitInto(&font, {}).size.x, 20);
+    font.addCharacter('a', ProgrammaticTexture2D::create("wide", 20, 20, {}), 30);
+    EXPECT_EQ(text.fitInto(&font, {}).size.x, 60);
 }
 
 TEST_F(Fonts, BrokenFilesLeaveAFontEmpty) {

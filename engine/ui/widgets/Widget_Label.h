@@ -24,7 +24,6 @@ public:
     float getTextScale() const;                                 // the scale that fits
     Vector2 getTextSize() const;                                // size of the text, broken into lines
 
-    void loadFont() override { mText.refit(); }
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchBounds() const override { return ownTouchBounds(); }
     void readLayout(const LayoutElement& element) override;

@@ -28,7 +28,6 @@ public:
 
     using Widget::setLocalScale;
     void setLocalScale(const Vector3& scale) override;
-    void loadFont() override { mText.refit(); }
     bool update(WidgetUpdateRecord& record, float dt) override;
     AABB getTouchRect() const override { return visiblePart(getDrawRect()); }
     AABB getTouchBounds() const override { return ownTouchBounds(); }

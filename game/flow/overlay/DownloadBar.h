@@ -21,7 +21,6 @@ public:
     void setProgress(float share);   // 0 to 1; the bar disappears one second after the last call
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
-    void reloadFonts() { mWidgets.reloadFonts(); }
     bool isSeen() const { return mSecondsLeft > 0; }
 
 private:

@@ -23,7 +23,6 @@ public:
     virtual void hide() = 0;             // the notice starts to leave
     virtual bool update(float dt) = 0;   // false once the notice is gone
     virtual void draw(Tessaro::SpriteBatch& batch) = 0;
-    virtual void reloadFonts() {}
     virtual bool isAt(Tessaro::Vector2 place) const = 0;   // whether a touch there hits the notice
 };
 

@@ -22,7 +22,6 @@ public:
     void hide() override { mSecondsLeft = 0; }
     bool update(float dt) override;
     void draw(Tessaro::SpriteBatch& batch) override;
-    void reloadFonts() override { mWidgets.reloadFonts(); }
     bool isAt(Tessaro::Vector2 place) const override;
 
 private:

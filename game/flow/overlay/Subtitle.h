@@ -21,7 +21,6 @@ public:
     void fadeOut();
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
-    void reloadFonts() { mWidgets.reloadFonts(); }
     void setFoot(float pixels) { mFoot = pixels; }   // height of the banner below the subtitle
     bool isSeen() const { return mSecondsLeft > 0; }
 

@@ -117,7 +117,7 @@ void goSettings(bool hasNewLanguage) {
     if (!hasNewLanguage)
         return (void)ScreenManager::change(std::move(change));
     change.opens.back().properties = {{"ReloadFonts", true}};
-    startWaterWipe(true, std::move(change));
+    startWaterWipe(false, std::move(change));   // a text on it would be in the old language
 }
 
 void goSettingsPage(int screenId, bool reverse) {

@@ -81,17 +81,18 @@ void Screen_Languages::closeTowel() {
     SettingsPage::closeTowel();
 }
 
-bool Screen_Languages::_applyChoice() {
-    if (mChosen == TextManager::getCurrentLanguage())
-        return false;
-    GameSettings::selectLanguage(mChosen);
-    return true;
-}
+bool Screen_Languages::_isNew() const { return mChosen != TextManager::getCurrentLanguage(); }
 
 void Screen_Languages::onAnimationFinished(bool opened, bool closed) {
-    if (closed && _applyChoice())
+    if (closed && _isNew())
         return ScreenSettings::goSettings(true);
     SettingsPage::onAnimationFinished(opened, closed);
+}
+
+// By now, the settings are covered. Before, their old texts would lose all letters that the new fonts lack.
+void Screen_Languages::exit() {
+    if (_isNew())
+        GameSettings::selectLanguage(mChosen);
 }
 
 }

@@ -10,7 +10,7 @@ public:
     Screen_Languages();
 
     void loadPropertyList(const PropertyList& properties) override;
-    void exit() override { _applyChoice(); }
+    void exit() override;
 
 protected:
     void prepare() override;
@@ -20,7 +20,7 @@ protected:
 
 private:
     void _showMarks();
-    bool _applyChoice();   // false: the language is still the same
+    bool _isNew() const;   // whether another language is chosen
 
     int mChosen;
 };

@@ -295,8 +295,8 @@ void InteractiveObject::_holdBinding() {
 // Makes an object tremble if a finger pulls it away from its path, or beyond the end of the path. This shows
 // players that the object can be moved, but not there.
 void InteractiveObject::_strain(float dt) {
-    constexpr float kPull = 4, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step, seconds
-    constexpr float kSwings = 3, kWidest = 0.05f;                 // radians
+    constexpr float kPull = 2, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step, seconds
+    constexpr float kSwings = 3, kWidest = 0.7f;                  // units, at the object's ends
     if (!mIsDraggable || !mDrive.hasPath())
         return;
     const Vector2 here = getWorldPosition2D();
@@ -305,7 +305,8 @@ void InteractiveObject::_strain(float dt) {
         mStrainTime = kSeconds;
     mStrainTime = std::max(mStrainTime - dt, 0.0f);
     const float left = mStrainTime / kSeconds;
-    const float wanted = kWidest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi);
+    const float widest = kWidest / std::max(mShapes.bounds().size().length() / 2, 1.0f);   // radians
+    const float wanted = widest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi);
     for (const auto plane : {ObjectSprites::Background, ObjectSprites::Foreground})
         for (int i = 0; i < mSprites.count(plane); ++i)
             mSprites.get(plane, i)->setLocalAngle(mSprites.get(plane, i)->getLocalAngle() + wanted - mStrain);

@@ -179,7 +179,7 @@ bool writeToSupport(Controller& controller, const PropertyList& message) {
 bool reloadTexts(Controller&, const PropertyList&) {
     GameSettings::loadTexts();
     GameSettings::loadFonts();
-    NotificationSingleton::getInstancePtr()->hideTexts();   // they are in the previous language
+    NotificationSingleton::getInstancePtr()->clearAll();   // the new font may lack their letters
     return true;
 }
 

@@ -67,12 +67,6 @@ void NotificationSingleton::clearAll() {
     mPresenters.clear();
 }
 
-void NotificationSingleton::hideTexts() {
-    if (mCurrent)
-        mCurrent->hide();
-    mSubtitle.fadeOut();
-}
-
 void NotificationSingleton::_showNext() {
     const auto next = std::max_element(mQueue.begin(), mQueue.end(), [](const Notice& a, const Notice& b) {
         return a.priority < b.priority;   // if equal, the first one is shown

@@ -34,7 +34,6 @@ public:
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void hideSubtitle() { mSubtitle.fadeOut(); }
-    void hideTexts();   // the notice and the subtitle
 
     void afterUpdate(float dt) override;
     void afterDraw() override;

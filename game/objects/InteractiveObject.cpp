@@ -247,7 +247,8 @@ void InteractiveObject::addProspects(Prospects& prospects) const {
             area.expandToInclude(localToWorld(corner));
         const Vector2 around(kFlies, kFlies);
         const bool isOff = !mWind.isOn() && mTimers.empty();
-        prospects.lifts.push_back({AABB(area.min - around, area.max + around), isOff ? this : nullptr});
+        prospects.lifts.push_back(
+            {AABB(area.min - around, area.max + around), isOff ? this : nullptr, mIsPowerup});
     }
     if (mFluidsCollide && mShapes.count() > 0)
         _addMovement(prospects);

@@ -38,7 +38,7 @@ struct Prospects {
     struct Lift {   // an object carries, blows or throws fluid to any place in this area
         AABB area;
         const InteractiveObject* waiting = nullptr;   // this object must be turned on first; null: none
-        bool isFlap = false;                          // it may throw fluid up, but not past obstacles
+        bool isWeak = false;                          // it doesn't carry fluid past obstacles
     };
     struct Breach {   // an object breaks the rock near this line
         Vector2 from, to;

@@ -147,6 +147,8 @@ TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
 
 TEST_F(CanItBeWon, WhenFluidsMix) {
     const std::string ice = "Type=icyhot FluidType=water Filename=/scene/box.hs";
+    const std::string magnet = "Type=fan Filename=/Fluvo/Objects/vacuum_drain_invisible.hs FanType=vacuum"
+                               " IsPowerup=1 VacuumOn=1 VacuumForce=1 VacuumMaxD=8";
     // Water lies above rock with a hollow in it. One strip of soil leads from the water down into the hollow,
     // and another from the hollow's upper left corner down through the rock.
     const auto bowlWith = [](Block ooze) {
@@ -173,6 +175,12 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
          kGubbo,
          bowlWith({20, 28, 22, 6, 'p'}),
          {},
+         5,
+         Outlook::Unknown},
+        {"a magnet doesn't pull water past it",
+         kGubbo,
+         bowlWith({20, 28, 22, 6, 'p'}),
+         {{"magnet", 22, 28, magnet}},
          5,
          Outlook::Unknown},
         {"ooze and poisoned water blast rock away",

@@ -123,7 +123,7 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
     for (const Vector2 place : obstacles)   // before the lifts, which would carry fluid past them
         reach.avoid(place);
     for (const Prospects::Lift& lift : mProspects.lifts)
-        if (isUsable(lift.waiting) && (obstacles.empty() || !lift.isFlap))
+        if (isUsable(lift.waiting) && (obstacles.empty() || !lift.isWeak))
             reach.addLift(lift.area);
 }
 

@@ -33,6 +33,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <sstream>
 #include <thread>
 
@@ -41,6 +42,16 @@ using namespace Tessaro;
 namespace {
 
 constexpr std::int64_t kFirstDay = 1767355200;   // noon, 2 January 2026
+
+// In the player's folder. The next script begins at the time when the last one ended: if the clock were set
+// back, the game would react to it.
+constexpr const char* kClockFile = "/clock";
+
+std::int64_t readClock(const std::string& folder) {
+    std::int64_t time = kFirstDay;
+    std::ifstream(folder + kClockFile) >> time;
+    return time;
+}
 
 std::string makeTemporaryFolder() {
     std::string folder = std::filesystem::temp_directory_path() / "puddlefind-XXXXXX";
@@ -148,7 +159,7 @@ Player::Player(const std::string& folder)
     if (!mWindow)
         throw Failure("can't draw off screen");
     Host::folders() = Host::Folders::below(mFolder);
-    Host::Clock::stop(kFirstDay);
+    Host::Clock::stop(readClock(mFolder));
     restart();
     if (folder.empty())
         answerFirstQuestions(true);
@@ -167,6 +178,8 @@ Player::~Player() {
     mProgram.reset();
     if (mIsFolderOurs)
         std::filesystem::remove_all(mFolder);
+    else
+        std::ofstream(mFolder + kClockFile) << Host::Clock::unixTime();
 }
 
 void Player::restart() {

@@ -378,24 +378,25 @@ TEST_F(PlayedNight, ShowsHintsBelowItsClock) {
 TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
     frames(1);
     EXPECT_EQ(screen.getReport().phase, "arriving");
-    EXPECT_EQ(getTime(), "0:20");
+    EXPECT_EQ(getTime(), "0:40");
     waitForPlay();
     frames(0.6f);
-    EXPECT_EQ(getTime(), "0:19");
+    EXPECT_EQ(getTime(), "0:39");
 
     // After a loss, the clock waits until the view has left the sad friend.
-    screen.getStage().world->challenges().passTime(20);
+    screen.getStage().world->challenges().passTime(40);
     frames(0.1f);
     for (int patience = 200; patience > 0 && screen.getReport().phase != "playing"; --patience)
         frames(1 / 60.0f);
     frames(0.4f);
     EXPECT_TRUE(screen.getStage().camera.isMoving());
-    EXPECT_EQ(getTime(), "0:20");
+    EXPECT_EQ(getTime(), "0:40");
     frames(0.5f);
-    EXPECT_EQ(getTime(), "0:19");
+    EXPECT_EQ(getTime(), "0:39");
 
-    dig({{0.13f, 0.545f}, {0.19f, 0.625f}, {0.3f, 0.65f}, {0.44f, 0.655f}});
     dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
+    frames(6);   // until all ducks are awake
+    dig({{0.71f, 0.43f}, {0.7f, 0.52f}, {0.54f, 0.62f}});
     for (int patience = 40; patience > 0 && !screen.getReport().won; --patience)
         frames(0.5f);
     const std::string end = getTime();

@@ -166,7 +166,7 @@ int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
         drops += _counts(drop) && reach.isOpen(fluid.kindOf(drop), fluid.position(drop), _riseOf(drop, hope));
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
-        if (_counts(supply) && (reach.isOpen(supply.kind, supply.exit, supply.rise) ||
+        if (_counts(supply) && (reach.isOpen(supply.kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
                                 (supply.canTravel && reach.leadsSomewhere(supply.kind))))
             drops += supply.drops;
     return drops;
@@ -247,7 +247,12 @@ std::vector<Vector2> FluidSurvey::_findHarmful(const Aims& aims, const Hope& hop
 // searches again without the ways through the ooze or moss, and takes off its drops from the rest.
 int FluidSurvey::_count(const Aims& aims, Hope hope, int enough, const Things& usable) const {
     std::vector<Vector2> obstacles = _findHarmful(aims, hope);
-    const auto count = [&] { return _countOpen(_search(aims, hope, usable, obstacles), hope); };
+    const auto count = [&] {
+        // With a channel that leads up to the sky, a tap could fill the level and get over each obstacle. Few
+        // players think of it.
+        hope.fillsPits = hope.hasLuck || obstacles.empty();
+        return _countOpen(_search(aims, hope, usable, obstacles), hope);
+    };
     int drops = count();
     const auto countWithout = [&](int inTheWay) {
         const int free = count();

@@ -30,6 +30,7 @@ public:
         bool breaksRock = false;
         std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
         bool getsAnywhere = false;       // as if all places were connected
+        bool fillsPits = true;           // open taps do, until the fluid runs over the edge
     };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
     // up.

@@ -41,6 +41,14 @@ constexpr struct {
     {"ooze_touch_algae", "LOST_HANDS_OFF"},
 };
 
+const char* describe(FluidFate::Kind fate, const LevelChallenges& referee) {
+    const auto& goals = referee.getGoals();
+    const bool isDry =
+        std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal.filled == 0; });
+    // If nothing has arrived, it isn't "the rest" that is missing.
+    return kFates[fate == FluidFate::CutOff && isDry ? FluidFate::Stuck : fate];
+}
+
 }
 
 const char* findLossReason(World& world) {
@@ -51,11 +59,7 @@ const char* findLossReason(World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason ? rule.reason : describeMishap(referee.getMishap());
-    const auto& goals = referee.getGoals();
-    if (referee.getFate() == FluidFate::CutOff &&
-        std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal.filled == 0; }))
-        return "LOST_STUCK";   // nothing has arrived, so it isn't "the rest"
-    if (const char* reason = kFates[referee.getFate()])
+    if (const char* reason = describe(referee.getFate(), referee))
         return reason;
     if (referee.getFailKind() == LevelChallenges::OutOfFluid)
         return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[referee.getMissingFluid()];
@@ -74,7 +78,11 @@ const char* findLossReason(World& world) {
     return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
 }
 
-const char* findWorry(World& world) { return kFates[world.outlook().findTrouble()]; }
+const char* findWorry(World& world) {
+    const Outlook::Reason trouble = world.outlook().findTrouble();
+    return trouble.fate == FluidFate::TooLittle ? kTooLittle[trouble.wanted]
+                                                : describe(trouble.fate, world.challenges());
+}
 
 const char* describeMishap(Mishap mishap) {
     constexpr const char* kMishaps[] = {"LOST_DUCK", "LOST_DUCK_COLD", "LOST_DUCK_HOT", "LOST_DUCK_BANG"};

@@ -314,6 +314,28 @@ bool FluidSurvey::hasActiveObjects() const {
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 
+// A finger that digs needs soil beside the fluid. A few drops that splash against soil don't count.
+bool FluidSurvey::canBeLed() const {
+    constexpr int kNear = 3, kFew = 5;   // cells, drops
+    if (mProspects.hasToolForFingers || hasActiveObjects() || _getsAnywhere({.hasLuck = false}))
+        return true;
+    const Soil& soil = mLevel.ground.soil;
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    const auto isNearSoil = [&](Vector2 place) {
+        const GridCell middle = soil.grid().getCellAtPosition(place);
+        for (int row = middle.row - kNear; row <= middle.row + kNear; ++row)
+            for (int column = middle.column - kNear; column <= middle.column + kNear; ++column)
+                if (const GridCell cell{column, row};
+                    soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
+                    return true;
+        return false;
+    };
+    int drops = 0;
+    fluid.forEach([&](int drop) { drops += _counts(drop) && isNearSoil(fluid.position(drop)); });
+    return drops > kFew || std::any_of(mProspects.supplies.begin(), mProspects.supplies.end(),
+                                       [&](const auto& supply) { return isNearSoil(supply.exit); });
+}
+
 bool FluidSurvey::isEscaping() const {
     const bool isUpsideDown = mLevel.rules().isUpsideDown;
     FluidReach reach(mLevel.ground.soil, {.isUpsideDown = isUpsideDown});

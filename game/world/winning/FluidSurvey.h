@@ -49,6 +49,7 @@ public:
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object contains this fluid
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
+    bool canBeLed() const;           // fingers or active objects can still change where the fluid flows
 
     // Returns how many drops can get to the drinkers beyond those that they need; below 0, too few can. If
     // one of several drinkers gets too little, the result is about that one.

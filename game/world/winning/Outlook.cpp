@@ -71,19 +71,28 @@ Outlook::Answer Outlook::findAnswer() {
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
     mSinceAnswer = 0;
-    const bool canPour = mLevel.rules().tool == FingerTool::Pour;
-    const bool isSure =
-        canPour || mSurvey.look().findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
+    if (mLevel.rules().tool == FingerTool::Pour)
+        return mAnswer = CanBeWon;
+    mSurvey.look();
+    // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
+    const bool runsPast = mFriendMood.isWaiting() && !mSurvey.canBeLed();
+    const bool isSure = !runsPast && mSurvey.findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
     mAnswer = isSure ? CanBeWon : Unknown;
     return mAnswer;
 }
 
-FluidFate::Kind Outlook::findTrouble() const {
-    FluidFate::Kind most = FluidFate::RanOut;
-    for (const Thirst& thirst : mChallenges.findThirsts())
-        if (most == FluidFate::RanOut)
-            most = mFates.findMost(thirst.kind, thirst.drops);
-    return most;
+Outlook::Reason Outlook::findTrouble() const {
+    for (const Thirst& thirst : mChallenges.findThirsts()) {
+        const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
+        if (most != FluidFate::RanOut)
+            return {most, thirst.kind};
+        if (!mFates.has(thirst.kind, FluidFate::RanOut, thirst.drops))
+            continue;
+        const int left = mSurvey.findSpare({thirst}, {.getsAnywhere = true});
+        const bool isMostGone = mFates.has(thirst.kind, FluidFate::RanOut, left);
+        return {isMostGone ? FluidFate::TooLittle : FluidFate::CutOff, _findMissing(thirst.kind)};
+    }
+    return {};
 }
 
 bool Outlook::hasFluid(FluidType kind) {
@@ -108,11 +117,14 @@ Outlook::Reason Outlook::findReason() {
     const std::vector<Thirst> thirsts = _findUnquenchable();
     if (thirsts.empty())
         return {};
-    const FluidType wanted = thirsts.front().kind;
-    // If steam is missing because water ran away that could have boiled, the reason is about the water.
+    return {_findFate(thirsts), _findMissing(thirsts.front().kind)};
+}
+
+// If steam is missing because water ran away that could have boiled, returns water.
+FluidType Outlook::_findMissing(FluidType wanted) const {
     const bool lacksWater = wanted == kSteam && mFates.has(kSteam, FluidFate::RanOut) &&
                             mFates.findMost(kSteam, 1) == FluidFate::RanOut;
-    return {_findFate(thirsts), lacksWater ? kWater : wanted};
+    return lacksWater ? kWater : wanted;
 }
 
 // The reason is the first change that would have saved the level.

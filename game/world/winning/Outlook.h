@@ -40,9 +40,8 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    // Returns what took so much of the wanted fluid that somebody may get too little. RanOut: nothing did, or
-    // the fluid left the level.
-    FluidFate::Kind findTrouble() const;
+    // Returns why somebody may get too little. RanOut: the reason is unknown.
+    Reason findTrouble() const;
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
@@ -52,6 +51,7 @@ private:
     void _lookForWays();
     bool _isOver(float dt);
     std::vector<Thirst> _findUnquenchable() const;
+    FluidType _findMissing(FluidType wanted) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;
 

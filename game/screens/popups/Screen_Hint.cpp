@@ -34,6 +34,7 @@ constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want diffe
 constexpr const char* kMossAndPink = "moss_and_pink";    // pink water removes the moss
 constexpr const char* kMossAndOoze = "moss_and_ooze";    // ooze turns it to stone
 constexpr const char* kMossAlone = "moss_alone";         // nothing removes it
+constexpr const char* kCoals = "coals";                  // coals in the ground, and water
 constexpr const char* kPink = "pink";                    // pink and clean water, which mix
 constexpr const char* kSoil = "soil";                    // for fingers that dig, but don't break stone
 constexpr const char* kScarce = "scarce";                // fluid that can run out
@@ -44,6 +45,9 @@ constexpr struct {
 } kThings[] = {{kSleepingDuck, "HINT_SLEEPING_DUCK", "hint_duck_asleep.png"},
                {"star_travel", "HINT_TRAVELLER", "PFD2_DUCK_InGame_mystery_duck_filled.png"},
                {"star_mega", "HINT_BIG_DUCK", "PFD2_DUCK_InGame_mega_duck_filled.png"},
+               {"star_hot", "HINT_HOT_DUCK", "duck_hot.png"},
+               {"star_cold", "HINT_COLD_DUCK", "duck_cold.png"},
+               {"tap_hot", "HINT_HOT_TAP", "hint_hot_tap.png"},
                {kDucksDiffer, "HINT_DUCKS_DIFFER", "hint_ducks_differ.png"},
                {kMossAndPink, "HINT_MOSS", "moss_cushion.png"},
                {kMossAndOoze, "HINT_MOSS_OOZE", "moss_cushion.png"},
@@ -58,12 +62,11 @@ constexpr struct {
                {"balloon", "HINT_BALLOON", "balloon.png"},
                {"fan", "HINT_FAN", "fan.png"},
                {"vent", "HINT_VENT", "vent.png"},
+               {kCoals, "HINT_COALS", "PFD2_coal_0.png"},
                {"sponge", "HINT_SPONGE", "sponge.png"},
                {"icicle", "HINT_ICICLE", "icicle.png"},
                {"hot_stone", "HINT_HOT_STONE", "hot_stone.png"},
                {"toadstool", "HINT_TOADSTOOL", "toadstool.png"},
-               {"star_hot", "HINT_HOT_DUCK", "duck_hot.png"},
-               {"star_cold", "HINT_COLD_DUCK", "duck_cold.png"},
                {"star_note", "HINT_NOTE_DUCK", "hint_note.png"},
                {"star_poison", "HINT_POISON_DUCK", "duck_moss.png"},
                {"star_steam", "HINT_STEAM_DUCK", "duck_scarf.png"},
@@ -125,10 +128,13 @@ bool hasMoss(World& world) {
 // Adds what is in the ground, by the names in kThings.
 void findInGround(World& world, std::vector<std::string>& found) {
     const bool hasPink = world.outlook().hasFluid(kPoison);
+    const bool hasWater = world.outlook().hasFluid(kWater);
     const bool hasHotStone =
         std::ranges::any_of(found, [](const std::string& name) { return name.starts_with("hot_stone"); });
-    if (hasPink && world.outlook().hasFluid(kWater))
+    if (hasPink && hasWater)
         found.push_back(kPink);
+    if (hasWater && std::ranges::count(world.ground().soil.cells(), kCoal) > 0)
+        found.push_back(kCoals);
     if (hasMoss(world))
         found.push_back(hasPink ? kMossAndPink : hasHotStone ? kMossAndOoze : kMossAlone);
 }

@@ -20,9 +20,13 @@ constexpr float kPatience = 15;
 void IdleTalk::update(float dt) {
     if (!mStage.world->getFriend())
         return;
+    if (mStage.world->friendMood().isWorried()) {   // the lines are cheerful
+        mSilence = 0;
+        return;
+    }
     const bool calls = !mHasCalled && _seesStray();
     mHasCalled = mHasCalled || calls;
-    mSilence = mStage.world->friendMood().isWorried() ? 0 : mSilence + dt;   // the lines are cheerful
+    mSilence += dt;
     if (mSilence < kPatience && !calls)
         return;
     mSilence = 0;

@@ -42,11 +42,8 @@ constexpr struct {
 };
 
 const char* describe(FluidFate::Kind fate, const LevelChallenges& referee) {
-    const auto& goals = referee.getGoals();
-    const bool isDry =
-        std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal.filled == 0; });
     // If nothing has arrived, it isn't "the rest" that is missing.
-    return kFates[fate == FluidFate::CutOff && isDry ? FluidFate::Stuck : fate];
+    return kFates[fate == FluidFate::CutOff && !referee.hasSupplied() ? FluidFate::Stuck : fate];
 }
 
 }

@@ -159,15 +159,34 @@ float FluidSurvey::_riseOf(int drop, const Hope& hope) const {
     return up < -kFalls * speed ? 0 : FluidSimulation::riseOf(speed);
 }
 
+// Whether a finger can dig beside this place.
+bool FluidSurvey::_isNearSoil(Vector2 place) const {
+    constexpr int kNear = 3;   // cells
+    const Soil& soil = mLevel.ground.soil;
+    const GridCell middle = soil.grid().getCellAtPosition(place);
+    for (int row = middle.row - kNear; row <= middle.row + kNear; ++row)
+        for (int column = middle.column - kNear; column <= middle.column + kNear; ++column)
+            if (const GridCell cell{column, row};
+                soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
+                return true;
+    return false;
+}
+
 int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
+    const auto canLeave = [&](Vector2 place) {
+        return !hope.needsDigging || _getsAnywhere(hope) || _isNearSoil(place);
+    };
     int drops = 0;
     fluid.forEach([&](int drop) {
-        drops += _counts(drop) && reach.isOpen(fluid.kindOf(drop), fluid.position(drop), _riseOf(drop, hope));
+        const Vector2 place = fluid.position(drop);
+        drops +=
+            _counts(drop) && reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
-        if (_counts(supply) && (reach.isOpen(supply.kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
-                                (supply.canTravel && reach.leadsSomewhere(supply.kind))))
+        if (_counts(supply) && canLeave(supply.exit) &&
+            (reach.isOpen(supply.kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
+             (supply.canTravel && reach.leadsSomewhere(supply.kind))))
             drops += supply.drops;
     return drops;
 }
@@ -312,28 +331,6 @@ bool FluidSurvey::hasActiveObjects() const {
     return mProspects.movesByItself ||
            std::any_of(mProspects.lifts.begin(), mProspects.lifts.end(), isActive) ||
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
-}
-
-// A finger that digs needs soil beside the fluid. A few drops that splash against soil don't count.
-bool FluidSurvey::canBeLed() const {
-    constexpr int kNear = 3, kFew = 5;   // cells, drops
-    if (mProspects.hasToolForFingers || hasActiveObjects() || _getsAnywhere({.hasLuck = false}))
-        return true;
-    const Soil& soil = mLevel.ground.soil;
-    const FluidSimulation& fluid = mLevel.ground.fluid;
-    const auto isNearSoil = [&](Vector2 place) {
-        const GridCell middle = soil.grid().getCellAtPosition(place);
-        for (int row = middle.row - kNear; row <= middle.row + kNear; ++row)
-            for (int column = middle.column - kNear; column <= middle.column + kNear; ++column)
-                if (const GridCell cell{column, row};
-                    soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
-                    return true;
-        return false;
-    };
-    int drops = 0;
-    fluid.forEach([&](int drop) { drops += _counts(drop) && isNearSoil(fluid.position(drop)); });
-    return drops > kFew || std::any_of(mProspects.supplies.begin(), mProspects.supplies.end(),
-                                       [&](const auto& supply) { return isNearSoil(supply.exit); });
 }
 
 bool FluidSurvey::isEscaping() const {

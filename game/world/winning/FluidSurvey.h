@@ -31,6 +31,7 @@ public:
         std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
         bool getsAnywhere = false;       // as if all places were connected
         bool fillsPits = true;           // open taps do, until the fluid runs over the edge
+        bool needsDigging = false;       // fluid stays on its way unless a finger digs beside it
     };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
     // up.
@@ -49,7 +50,6 @@ public:
     int count(FluidType kind) const;    // drops, in the open and in objects
     bool holds(FluidType kind) const;   // whether an object contains this fluid
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
-    bool canBeLed() const;           // fingers or active objects can still change where the fluid flows
 
     // Returns how many drops can get to the drinkers beyond those that they need; below 0, too few can. If
     // one of several drinkers gets too little, the result is about that one.
@@ -74,6 +74,7 @@ private:
                        const std::vector<Vector2>& obstacles = {}) const;
     void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;
+    bool _isNearSoil(Vector2 place) const;
     int _countOpen(const FluidReach& reach, const Hope& hope) const;
     float _riseOf(int drop, const Hope& hope) const;
     AABB _findEdge(bool isTop) const;

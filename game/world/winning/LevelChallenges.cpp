@@ -63,6 +63,10 @@ bool LevelChallenges::isWon() const {
     return mIsWon && (mStart.type != kChallengeLevel || mSinceWon > mRules.winWait);
 }
 
+bool LevelChallenges::hasSupplied() const {
+    return std::any_of(mGoals.begin(), mGoals.end(), [](const Goal& goal) { return goal.filled > 0; });
+}
+
 bool LevelChallenges::isHarmful(FluidType kind) const {
     return !refuses(mCharacter, kind) && kind != wantedBy(mCharacter);
 }

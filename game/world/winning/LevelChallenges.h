@@ -57,6 +57,7 @@ public:
     // The duck that woke up or was lost, so that the level was lost. Null: it was lost for another reason.
     StarSeed* getFatalDuck() const { return mFatalDuck.get(); }
     const std::vector<Goal>& getGoals() const { return mGoals; }
+    bool hasSupplied() const;                                  // some fluid has got to a goal
     std::vector<Thirst> findThirsts() const;                   // who must still drink to win
     int countLacking() const;                                  // drops that all goals still need
     bool isHarmful(FluidType kind) const;                      // to the friend

@@ -63,6 +63,18 @@ void Outlook::update(float dt) {
     mSinceAnswer += dt;
 }
 
+// If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
+bool Outlook::_runsPast() const {
+    constexpr int kFew = 5;   // drops that may splash against soil
+    const Prospects& prospects = mSurvey.prospects();
+    if (!mFriendMood.isWaiting() || prospects.hasToolForFingers || prospects.movesByItself)
+        return false;
+    std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    for (Thirst& thirst : thirsts)
+        thirst.drops = kFew;
+    return mSurvey.findSpare(thirsts, {.hasLuck = false, .needsDigging = true}) < 0;
+}
+
 Outlook::Answer Outlook::findAnswer() {
     if (mIsLost)
         return Lost;
@@ -74,9 +86,7 @@ Outlook::Answer Outlook::findAnswer() {
     if (mLevel.rules().tool == FingerTool::Pour)
         return mAnswer = CanBeWon;
     mSurvey.look();
-    // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
-    const bool runsPast = mFriendMood.isWaiting() && !mSurvey.canBeLed();
-    const bool isSure = !runsPast && mSurvey.findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
+    const bool isSure = !_runsPast() && mSurvey.findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
     mAnswer = isSure ? CanBeWon : Unknown;
     return mAnswer;
 }
@@ -92,7 +102,7 @@ Outlook::Reason Outlook::findTrouble() const {
         const bool isMostGone = mFates.has(thirst.kind, FluidFate::RanOut, left);
         return {isMostGone ? FluidFate::TooLittle : FluidFate::CutOff, _findMissing(thirst.kind)};
     }
-    return {};
+    return {mChallenges.hasSupplied() ? FluidFate::CutOff : FluidFate::RanOut};
 }
 
 bool Outlook::hasFluid(FluidType kind) {
@@ -134,12 +144,8 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return mSurvey.findSpare(thirsts, hope) >= 0;
     };
     const FluidType wanted = thirsts.front().kind;
-    if (!mLacksFluid && !mChallenges.allowsAnotherTouch()) {
-        const auto& goals = mChallenges.getGoals();
-        const bool isDry = std::all_of(goals.begin(), goals.end(),
-                                       [](const LevelChallenges::Goal& goal) { return goal.filled == 0; });
-        return isDry && !mFingers.isDrawing() ? FluidFate::Lifted : FluidFate::CutOff;
-    }
+    if (!mLacksFluid && !mChallenges.allowsAnotherTouch())
+        return mChallenges.hasSupplied() || mFingers.isDrawing() ? FluidFate::CutOff : FluidFate::Lifted;
     if (mSurvey.isInRush())
         return _findFateInRush(wanted);
     const int left = mSurvey.count(wanted);

@@ -50,6 +50,7 @@ public:
 private:
     void _lookForWays();
     bool _isOver(float dt);
+    bool _runsPast() const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;

@@ -34,7 +34,7 @@ constexpr const char* kDucksDiffer = "ducks_differ";     // the ducks want diffe
 constexpr const char* kMossAndPink = "moss_and_pink";    // pink water removes the moss
 constexpr const char* kMossAndOoze = "moss_and_ooze";    // ooze turns it to stone
 constexpr const char* kMossAlone = "moss_alone";         // nothing removes it
-constexpr const char* kCoals = "coals";                  // coals in the ground, and water
+constexpr const char* kCoals = "coals";                  // coals in the ground, and clean or pink water
 constexpr const char* kPink = "pink";                    // pink and clean water, which mix
 constexpr const char* kSoil = "soil";                    // for fingers that dig, but don't break stone
 constexpr const char* kScarce = "scarce";                // fluid that can run out
@@ -133,7 +133,7 @@ void findInGround(World& world, std::vector<std::string>& found) {
         std::ranges::any_of(found, [](const std::string& name) { return name.starts_with("hot_stone"); });
     if (hasPink && hasWater)
         found.push_back(kPink);
-    if (hasWater && std::ranges::count(world.ground().soil.cells(), kCoal) > 0)
+    if ((hasWater || hasPink) && std::ranges::count(world.ground().soil.cells(), kCoal) > 0)
         found.push_back(kCoals);
     if (hasMoss(world))
         found.push_back(hasPink ? kMossAndPink : hasHotStone ? kMossAndOoze : kMossAlone);

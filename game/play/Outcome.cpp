@@ -28,8 +28,8 @@ constexpr float kSecondsToResults = 3.25f;
 constexpr float kSecondsToGrumbosResults = 5.5f;
 constexpr float kGrumbosDelay = 1.2f;
 constexpr float kSecondsAfterLoss = 2.5f;
-constexpr float kSecondsOnWay = 0.5f;   // of the view, to the friend or to the duck that lost the level
-constexpr float kSecondsAtDuck = 0.8f;
+constexpr float kSecondsOnWay = 0.5f;   // of the view, to the friend or to what lost the level
+constexpr float kSecondsAtCause = 0.8f;
 constexpr float kLeastJoy = 1;       // seconds before a tap can end the celebration
 constexpr float kMostForDucks = 2;   // seconds that a duck may delay the results
 
@@ -56,12 +56,10 @@ void Outcome::_judge() {
     if (mStage.attempt.level().type == kDuckRush)
         return;
     const Vector2 friendly = mStage.world->getFocus();
-    if (StarSeed* duck = referee.getFatalDuck()) {
-        duck->stay();
-        mStage.camera.moveVia(duck->getWorldPosition2D(), kSecondsAtDuck, friendly, kDistance, kSecondsOnWay);
-    } else {
+    if (const auto& cause = referee.getFatalPlace())
+        mStage.camera.moveVia(*cause, kSecondsAtCause, friendly, kDistance, kSecondsOnWay);
+    else
         mStage.camera.moveTo(friendly, kDistance, kSecondsOnWay);
-    }
 }
 
 Outcome::Next Outcome::update(float dt, bool isHeld) {

@@ -332,7 +332,7 @@ TEST_F(PlayedAttempt, TellsThatADuckGotTheWrongFluid) {
 }
 
 struct PlayedHandsOff : PlayedAttempt {
-    PlayedHandsOff() : PlayedAttempt({.id = "s_between_stones_C_zeroduck"}) {}
+    PlayedHandsOff() : PlayedAttempt({.id = "s_spin_cycle_C_greedy"}) {}
     bool isSeen(Vector2 place) { return screen.getStage().camera.getView().contains(place); }
 };
 
@@ -349,6 +349,18 @@ TEST_F(PlayedHandsOff, ShowsTheDuckThatWokeUpAndThenTheFriend) {
     EXPECT_TRUE(isSeen(place) && !isSeen(world.getFocus()));
     frames(1.2f);
     EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(place));
+}
+
+TEST_F(PlayedHandsOff, ShowsTheForbiddenButtonAndThenTheFriend) {
+    frames(1);
+    World& world = *screen.getStage().world;
+    InteractiveObject& button = *world.objects().find("start");
+    world.challenges().onSwitchUsed(button);
+    frames(1);
+    EXPECT_EQ(textOf(250), "LOST_HANDS_OFF*L*");
+    EXPECT_TRUE(isSeen(button.getWorldPosition2D()) && !isSeen(world.getFocus()));
+    frames(1.2f);
+    EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(button.getWorldPosition2D()));
 }
 
 struct PlayedNight : PlayedAttempt {

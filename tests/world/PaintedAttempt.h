@@ -65,7 +65,7 @@ protected:
             referee.onMixingExplosion();
             break;
         case 'o':
-            referee.onOozeTouchedAlgae();
+            referee.onOozeTouchedAlgae({});
             break;
         case 's':
             referee.onSwitchUsed(*world->objects().find("a"));

@@ -161,7 +161,7 @@ void GroundEffects::run(float dt) {
         if (event.type == GroundEvent::Dried)
             mLevel.sounds.playOneOf(LevelSounds::MudDries);
         if (event.type == GroundEvent::AlgaePetrified)
-            mChallenges.onOozeTouchedAlgae();
+            mChallenges.onOozeTouchedAlgae(event.point);
         if (event.type == GroundEvent::Exploded) {
             mChallenges.onMixingExplosion();
             if (WorldListener* listener = mLevel.listener)

@@ -153,8 +153,10 @@ void LevelChallenges::onDuckEvent(const StarSeed& duck, bool isCollected) {
         return;
     const bool hadFailed = mHasFailed;
     _judgeDuck(*found, isCollected);
-    if (mHasFailed && !hadFailed)
-        mFatalDuck = found->duck;
+    if (mHasFailed && !hadFailed) {
+        mFatalPlace = duck.getWorldPosition2D();
+        found->duck->stay();
+    }
 }
 
 void LevelChallenges::_judgeDuck(Duck& ended, bool isCollected) {
@@ -189,19 +191,19 @@ void LevelChallenges::_judgeDuck(Duck& ended, bool isCollected) {
 
 void LevelChallenges::onSwitchUsed(const InteractiveObject& object) {
     if (_isJudging() && isNamed(mRules.untouchedSwitches, object))
-        _fail("activate_switch");
+        _fail("activate_switch", object.getWorldPosition2D());
 }
 
 void LevelChallenges::onSpoutUsed(const Spout& spout) {
     if (_isJudging() && isNamed(mRules.untouchedSpouts, spout))
-        _fail("");
+        _fail("", spout.getWorldPosition2D());
 }
 
 void LevelChallenges::onBalloonPopped(const InteractiveObject& balloon, bool byFinger) {
     if (!_isJudging())
         return;
     if (isNamed(mRules.unpoppedBalloons, balloon) || (byFinger && isNamed(mRules.notPoppedByFinger, balloon)))
-        _fail(byFinger ? "balloon_finger_popped" : "balloon_popped");
+        _fail(byFinger ? "balloon_finger_popped" : "balloon_popped", balloon.getWorldPosition2D());
 }
 
 void LevelChallenges::onExplosion() {
@@ -236,9 +238,9 @@ bool LevelChallenges::allowsAnotherTouch() const {
                         [this](int count) { return count <= mTouches; });
 }
 
-void LevelChallenges::onOozeTouchedAlgae() {
+void LevelChallenges::onOozeTouchedAlgae(Tessaro::Vector2 place) {
     if (_isJudging() && mRules.keepsOozeOffAlgae)
-        _fail("ooze_touch_algae");
+        _fail("ooze_touch_algae", place);
 }
 
 void LevelChallenges::update(float dt) {
@@ -369,8 +371,9 @@ void LevelChallenges::_judgeWin(float dt) {
 
 ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }
 
-void LevelChallenges::_fail(const char* message) {
+void LevelChallenges::_fail(const char* message, std::optional<Tessaro::Vector2> place) {
     mHasFailed = true;
+    mFatalPlace = place;
     mLoss = {challengeTypeToAnalyticsName(_challenge()), message};
 }
 

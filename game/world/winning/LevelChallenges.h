@@ -54,8 +54,8 @@ public:
         const char* why = nullptr;   // null: it isn't reported
     };
     const Loss& getLoss() const { return mLoss; }
-    // The duck that woke up or was lost, so that the level was lost. Null: it was lost for another reason.
-    StarSeed* getFatalDuck() const { return mFatalDuck.get(); }
+    // Where the duck or the forbidden thing is that lost the level. None: it was lost for another reason.
+    const std::optional<Tessaro::Vector2>& getFatalPlace() const { return mFatalPlace; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
     bool hasSupplied() const;                                  // some fluid has got to a goal
     std::vector<Thirst> findThirsts() const;                   // who must still drink to win
@@ -91,7 +91,7 @@ public:
     void onMixingExplosion();
     void onTouch();   // a finger has begun to dig or to use a tool
     bool allowsAnotherTouch() const;
-    void onOozeTouchedAlgae();
+    void onOozeTouchedAlgae(Tessaro::Vector2 place);
 
 private:
     struct Duck {
@@ -106,7 +106,7 @@ private:
     bool _isAllLost() const;   // nothing is left of the fluids in LevelRules::fluidsToLose
     ChallengeType _challenge() const;
     void _judgeDuck(Duck& duck, bool isCollected);
-    void _fail(const char* message);
+    void _fail(const char* message, std::optional<Tessaro::Vector2> place = {});
     void _checkExplosions(const char* message);
     void _countGoals(float dt);
     int _countSips() const;
@@ -130,7 +130,7 @@ private:
     FluidType mMissing;
     FluidFate::Kind mFate = FluidFate::RanOut;
     Loss mLoss;
-    Tessaro::LivePtr<StarSeed> mFatalDuck;
+    std::optional<Tessaro::Vector2> mFatalPlace;
     std::optional<float> mSecondsLeft;
     float mSinceWon = 0;
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked

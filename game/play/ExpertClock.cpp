@@ -16,7 +16,6 @@ namespace Fluvo {
 namespace {
 
 enum Widgets { kClock = 20, kRestingPlace = 21 };
-constexpr int kHintButtons[] = {214, 1100, 1101};   // they are placed below the clock
 constexpr float kLastSeconds = 10;
 
 bool hasClock(World& world) {
@@ -34,22 +33,16 @@ float pulseAt(float secondsLeft) {
 }
 
 void ExpertClock::levelStarted(bool withEntrance) {
-    const bool isShown = hasClock(*mStage.world);
-    mStage.setVisible({kClock}, isShown);
-    const Tessaro::Widget* clock = mStage.widgets.getWidget(kClock);
-    for (const int id : kHintButtons)
-        if (Tessaro::Widget* button = mStage.widgets.getWidget(id); button && clock)
-            button->setLocalPosition(button->getAuthoredPosition() +
-                                     Vector2(0, isShown ? clock->getSize().y : 0));
+    mStage.setVisible({kClock}, hasClock(*mStage.world));
     mEntrance = withEntrance ? kEntranceSeconds : 0;
-    update(0);
+    update(0, 1);
 }
 
 void ExpertClock::run(float dt) { mStage.world->challenges().passTime(dt); }
 
 void ExpertClock::hide() { mStage.setVisible({kClock}, false); }
 
-void ExpertClock::update(float dt) {
+void ExpertClock::update(float dt, float strength) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
     const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);
     if (!hasClock(*mStage.world) || !clock || !rest)
@@ -60,13 +53,15 @@ void ExpertClock::update(float dt) {
     std::snprintf(text, sizeof text, "%d:%02d", std::min(seconds / 60, 1000), seconds % 60);
     clock->setText(text);
 
-    // The clock starts in the middle of the screen, then moves to its place.
+    // The clock starts in the middle of the screen, and fades out on the way to its place, which the title
+    // still covers. It appears there together with the buttons.
     mEntrance = std::max(mEntrance - dt, 0.0f);
     const float way = std::min(mEntrance, 1.0f);
     clock->setLocalPosition(
         Tessaro::lerp(rest->getLocalPosition2D(), mStage.widgets.getScreenSize() / 2, way));
     const float scale = (1 + way) * pulseAt(left);
     clock->setLocalScale(Vector2(scale, scale));
+    clock->setOpacity(std::max(way, strength));
 }
 
 }

@@ -12,7 +12,7 @@ public:
 
     void levelStarted(bool withEntrance);
     void run(float dt);
-    void update(float dt);
+    void update(float dt, float strength);   // `strength`: opacity of the buttons
     void hide();
     static constexpr float kEntranceSeconds = 2;
 

@@ -58,7 +58,7 @@ void HeadsUpDisplay::levelStarted(bool isRetry) {
 void HeadsUpDisplay::update(float dt) {
     if (!Tessaro::ScreenManager::isTransitionActive()) {   // a transition would hide title and clock
         title.update(dt);
-        clock.update(dt);
+        clock.update(dt, mStrength);
     }
     ducks.update();
     pickup.update(dt);

@@ -136,14 +136,11 @@ void VisualHint::update(float dt) {
     }
 }
 
-// The hint's buttons are lower when the level has a clock. The hop moves this button, so the place where it
-// rests is taken from the button beside it.
 void VisualHint::_hop() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
-    const Tessaro::Widget* neighbour = mStage.widgets.getWidget(kNext);
-    if (!button || !neighbour)
+    if (!button)
         return;
-    const Vector2 place = {button->getAuthoredPosition().x, neighbour->getLocalPosition2D().y};
+    const Vector2 place = button->getAuthoredPosition();
     const Vector2 up(0, button->getScaledSize().y / 4);
     mStage.timeline.add<Tessaro::Action_NodeLerpTo>(Stage::kHint, *button, place - up, 0.1f);
     mStage.timeline.add<Tessaro::Action_NodeBounceTo>(Stage::kHint, *button, place, 0.5f);

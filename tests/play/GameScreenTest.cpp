@@ -370,21 +370,27 @@ struct PlayedNight : PlayedAttempt {
     std::string getTime() {
         return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(20)->getText();
     }
-    void expectRoomForClock() {
-        const auto rectOf = [this](int widget) {
-            return screen.getWidgetManager()->getWidget(widget)->getDrawRect();
-        };
-        for (const int buttonOfHint : {214, 1100, 1101})
-            EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
-    }
 };
 
-TEST_F(PlayedNight, ShowsHintsBelowItsClock) {
+TEST_F(PlayedNight, WaitsWhileTheHintIsSeenAndLetsAStrokeBeginAtTheTap) {
+    const auto rectOf = [this](int widget) {
+        return screen.getWidgetManager()->getWidget(widget)->getDrawRect();
+    };
     waitForPlay();
-    expectRoomForClock();
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kShowHint);
-    frames(3.5f);   // in the meantime, the button of the hint has hopped
-    expectRoomForClock();
+    frames(0.1f);
+    const Vector2 arrow = rectOf(1101).centre() / Tessaro::screenMetrics().size;
+    dig({arrow});   // turns to the second stroke, which shows the arrow back, too
+    const std::string time = getTime();
+    frames(3.5f);   // in the meantime, the hint's button has hopped
+    EXPECT_EQ(getTime(), time);
+    for (const int buttonOfHint : {214, 1100, 1101})
+        EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
+
+    dig({{0.24f, 0.195f}, {0.67f, 0.325f}});
+    EXPECT_TRUE(screen.getStage().hasPlayerDug());
+    frames(1.1f);
+    EXPECT_NE(getTime(), time);
 }
 
 TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {

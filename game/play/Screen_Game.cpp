@@ -233,7 +233,7 @@ void Screen_Game::_stepWorld(float dt) {
     for (mStepsDue += World::kSpeed * mStage.speed * dt; mStepsDue >= World::kStep; mStepsDue -= World::kStep)
         world.update(World::kStep);
     world.postUpdate(dt);
-    // Whoever looks at the hint before the first touch loses no time.
+    // Players who look at the hint before they touch the ground lose no time.
     const bool isLookingAtHint = mHint.isShown() && world.fingers().getWorkCount() == 0;
     if (mOpening.isOver() && !mStage.attempt.isDecided() && !mStage.camera.isMoving() && !isLookingAtHint)
         mDisplay.clock.run(dt);

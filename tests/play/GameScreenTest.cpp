@@ -413,8 +413,8 @@ TEST_F(PlayedNight, HasAClockThatRunsOnlyDuringPlay) {
     EXPECT_EQ(getTime(), "0:39");
 
     dig({{0.263f, 0.216f}, {0.675f, 0.322f}});
-    frames(6);   // until all ducks are awake
-    dig({{0.71f, 0.43f}, {0.7f, 0.52f}, {0.54f, 0.62f}});
+    frames(10);   // until all ducks are awake
+    dig({{0.385f, 0.46f}, {0.43f, 0.54f}, {0.5f, 0.62f}});
     for (int patience = 40; patience > 0 && !screen.getReport().won; --patience)
         frames(0.5f);
     const std::string end = getTime();

@@ -1,11 +1,13 @@
 #include "game/world/winning/Outlook.h"
 
+#include "game/objects/Spout.h"
 #include "game/world/LevelParts.h"
 #include "game/world/fingers/LevelFingers.h"
 #include "game/world/winning/FriendMood.h"
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 
 namespace Fluvo {
@@ -137,6 +139,17 @@ FluidType Outlook::_findMissing(FluidType wanted) const {
     return lacksWater ? kWater : wanted;
 }
 
+// Whether these are ducks, and the friend can still get enough.
+bool Outlook::_onlyDucksLack(const std::vector<Thirst>& thirsts) const {
+    const auto isFriend = [this](const Thirst& thirst) {
+        return std::ranges::any_of(mChallenges.getGoals(),
+                                   [&](const auto& goal) { return goal.spout == thirst.drinker; });
+    };
+    std::vector<Thirst> ofFriend = mChallenges.findThirsts();
+    std::erase_if(ofFriend, std::not_fn(isFriend));
+    return std::ranges::none_of(thirsts, isFriend) && mSurvey.findSpare(ofFriend, {}) >= 0;
+}
+
 // The reason is the first change that would have saved the level.
 FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     constexpr int kFew = 5;   // drops; players don't notice so few
@@ -161,6 +174,8 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return FluidFate::GotAway;
     if (left < needed && mFates.has(wanted, FluidFate::RanOut, needed))
         return tooLittle;
+    if (most == FluidFate::RanOut && _onlyDucksLack(thirsts))
+        return FluidFate::PastDucks;
     if (wouldHelp({.losesMoss = true}))
         return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
                : mFates.has(kSteam, FluidFate::GotAway)

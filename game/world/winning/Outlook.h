@@ -53,6 +53,7 @@ private:
     bool _runsPast() const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
+    bool _onlyDucksLack(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;
 

@@ -25,7 +25,7 @@ public:
         Baked,        // steam turned to ooze at a hot stone
         GotAway,      // steam left the level
         Lifted,       // no fluid arrived, and the player may not touch the level again
-        PastDucks,    // it can still get to the friend, but not to a duck who has to drink first
+        PastDucks,    // it can't get to a duck any more who has to drink before the friend
         kKindCount
     };
 

@@ -7,7 +7,6 @@
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
-#include <functional>
 #include <numeric>
 
 namespace Fluvo {
@@ -115,9 +114,11 @@ void Outlook::onDuckEnded(const StarSeed& duck) {
     mLacksDriller = mLacksDriller || duck.travel().hasRockAhead();
 }
 
-// Returns somebody who can't get enough. If there is enough for each alone, but not for all, returns all.
+// Returns somebody who can't get enough, ducks first, because they have to drink first. If there is enough
+// for each alone, but not for all, returns all.
 std::vector<Thirst> Outlook::_findUnquenchable() const {
-    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    std::ranges::reverse(thirsts);
     for (const Thirst& thirst : thirsts)
         if (mSurvey.findSpare({thirst}, {.getsAnywhere = mLacksFluid}) < 0)
             return {thirst};
@@ -139,15 +140,15 @@ FluidType Outlook::_findMissing(FluidType wanted) const {
     return lacksWater ? kWater : wanted;
 }
 
-// Whether these are ducks, and the friend can still get enough.
-bool Outlook::_onlyDucksLack(const std::vector<Thirst>& thirsts) const {
-    const auto isFriend = [this](const Thirst& thirst) {
-        return std::ranges::any_of(mChallenges.getGoals(),
-                                   [&](const auto& goal) { return goal.spout == thirst.drinker; });
-    };
-    std::vector<Thirst> ofFriend = mChallenges.findThirsts();
-    std::erase_if(ofFriend, std::not_fn(isFriend));
-    return std::ranges::none_of(thirsts, isFriend) && mSurvey.findSpare(ofFriend, {}) >= 0;
+bool Outlook::_isOfFriend(const Thirst& thirst) const {
+    return std::ranges::any_of(mChallenges.getGoals(),
+                               [&](const auto& goal) { return goal.spout == thirst.drinker; });
+}
+
+bool Outlook::_canServeFriend() const {
+    std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    std::erase_if(thirsts, [this](const Thirst& thirst) { return !_isOfFriend(thirst); });
+    return mChallenges.hasSupplied() || mSurvey.findSpare(thirsts, {}) >= 0;
 }
 
 // The reason is the first change that would have saved the level.
@@ -174,7 +175,8 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return FluidFate::GotAway;
     if (left < needed && mFates.has(wanted, FluidFate::RanOut, needed))
         return tooLittle;
-    if (most == FluidFate::RanOut && _onlyDucksLack(thirsts))
+    const bool isForDuck = !_isOfFriend(thirsts.front());
+    if (most == FluidFate::RanOut && isForDuck && _canServeFriend())
         return FluidFate::PastDucks;
     if (wouldHelp({.losesMoss = true}))
         return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
@@ -184,7 +186,9 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const bool isBehindRock = wouldHelp({.breaksRock = true});
     if (isBehindRock && mLacksDriller)
         return FluidFate::NoDriller;
-    return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze : FluidFate::CutOff;
+    return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze
+           : isForDuck                                            ? FluidFate::PastDucks
+                                                                  : FluidFate::CutOff;
 }
 
 // In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the

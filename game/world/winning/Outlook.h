@@ -53,7 +53,8 @@ private:
     bool _runsPast() const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
-    bool _onlyDucksLack(const std::vector<Thirst>& thirsts) const;
+    bool _isOfFriend(const Thirst& thirst) const;
+    bool _canServeFriend() const;   // or he has already got something
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;
 

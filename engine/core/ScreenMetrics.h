@@ -11,6 +11,8 @@ struct ScreenMetrics {
     float pixelsPerMM = 326 / 25.4f;
     int graphicsClass = 512;   // below 128: weak device; 512 and up: strong device
     bool notched = false;
+
+    bool isPhone() const { return size.x / size.y < 0.65f; }   // other screens aren't as narrow
 };
 
 inline ScreenMetrics& screenMetrics() {

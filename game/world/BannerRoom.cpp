@@ -12,8 +12,7 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kNarrow = 0.65f;      // width / height; only phones have narrower screens
-constexpr float kSmallScreen = 720;   // width in pixels
+constexpr float kSmallScreen = 720;                           // width in pixels
 constexpr float kSmallBanner = 50, kBanner = 90, kGap = 30;   // pixels
 constexpr float kSparedRows = 3;                              // rows of a level that may be out of view
 
@@ -23,7 +22,7 @@ float getBannerRoom(World& world) {
     const Vector2 screen = Tessaro::screenMetrics().size;
     FluvoGame* game = FluvoGame::getInstancePtr();
     const BannerControl& control = game->getBannerControl();
-    if (screen.x / screen.y >= kNarrow || world.type() == kDuckRush || world.getRules().turnsOver ||
+    if (!Tessaro::screenMetrics().isPhone() || world.type() == kDuckRush || world.getRules().turnsOver ||
         !game->hasBanners() || !control.areBannersAllowed())
         return 0;
     const BannerControl::Rule rule = control.getRule(world.getStart().getThingsFile());

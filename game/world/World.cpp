@@ -36,18 +36,16 @@ namespace Fluvo {
 namespace {
 
 constexpr float kCellSize = 0.8f;
-constexpr float kNarrow = 0.65f;   // width / height; only phones have narrower screens
-
-float screenShape() { return Tessaro::screenMetrics().size.x / Tessaro::screenMetrics().size.y; }
 
 int columnsOnScreen(bool isInEditor) {
-    const int columns = int(120 * screenShape() + 0.5f);
+    const Vector2 screen = Tessaro::screenMetrics().size;
+    const int columns = int(120 * (screen.x / screen.y) + 0.5f);
     return isInEditor ? std::max(columns, 90) : std::clamp(columns, 80, 90);
 }
 
 Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     Playfield field(image.columns, image.rows, kCellSize, isUpsideDown);
-    field.headroom = screenShape() < kNarrow ? 15.0f : 0.0f;   // there is sky above the soil
+    field.headroom = Tessaro::screenMetrics().isPhone() ? 15.0f : 0.0f;   // there is sky above the soil
     return field;
 }
 

@@ -30,7 +30,6 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr float kNarrow = 0.65f;           // width / height; narrower screens are phones
 constexpr float kRoomForRectangle = 720;   // pixels; a screen that isn't higher gets a banner instead
 constexpr int kFirstLevelWithInterstitials = 5;
 constexpr int kOffers = 4;
@@ -123,7 +122,7 @@ void AdMediation::showAds(int screen) {
     switch (screen) {
     case kScreenGame:
         mPlacement = "game";
-        if (screenMetrics().size.x / screenMetrics().size.y < kNarrow)
+        if (screenMetrics().isPhone())
             _conditionallyDisplayBannerOfType(Format::Banner, screen);
         return;
     case kScreenLocationMap:

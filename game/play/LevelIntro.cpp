@@ -11,6 +11,7 @@
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelObjects.h"
 #include "game/world/effects/IntroEffects.h"
+#include "game/world/loading/LevelStart.h"
 #include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
@@ -155,9 +156,7 @@ void LevelIntro::_showDucks() {
     _wait(kPopSeconds);
 }
 
-ChallengeType LevelIntro::_challenge() const {
-    return mStage.world->getRules().challenge.value_or(mStage.attempt.level().challenge);
-}
+ChallengeType LevelIntro::_challenge() const { return mStage.world->getStart().challenge; }
 
 void LevelIntro::_showChallenge() {
     switch (_challenge()) {

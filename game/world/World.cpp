@@ -49,8 +49,10 @@ Playfield playfieldOf(const SoilImage& image, bool isUpsideDown) {
     return field;
 }
 
-// In the editor, the file decides what kind of level this is, and may name its friend.
+// The file may set the kind of the challenge. In the editor, it also decides what kind of level this is, and
+// may name its friend.
 LevelStart asWritten(LevelStart start, const LevelFile& file) {
+    start.challenge = file.rules.challenge.value_or(start.challenge);
     if (!start.isInEditor)
         return start;
     if (file.properties.getInt("DuckRush") == 1)
@@ -60,8 +62,7 @@ LevelStart asWritten(LevelStart start, const LevelFile& file) {
 }
 
 GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
-    const ChallengeType challenge = rules.challenge.value_or(start.challenge);
-    const bool drills = start.type == kChallengeLevel && challenge == kDrillFinger;
+    const bool drills = start.type == kChallengeLevel && start.challenge == kDrillFinger;
     const MaterialSet tapped = rules.tool == FingerTool::Tap ? only(kDrillerRock) : 0;
     return {.bonusLevel = rules.isBonus,
             .spongeRock = rules.isSpongeRock,

@@ -5,8 +5,7 @@
 namespace Fluvo {
 
 ChallengeType WorldServices::challenge() const {
-    return mLevel.start.type == kChallengeLevel ? mLevel.rules().challenge.value_or(mLevel.start.challenge)
-                                                : ChallengeType();
+    return mLevel.start.type == kChallengeLevel ? mLevel.start.challenge : ChallengeType();
 }
 
 bool WorldServices::castWind(const InteractiveObject& asker, Vector2 from, Vector2 to, MaterialSet open,

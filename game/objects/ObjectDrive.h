@@ -20,7 +20,7 @@ public:
     // from the end of its path, and is back there. FallsShut: it has turned as far as it can.
     enum class Event { Off, Rests, Turns, Moves, Hits, FallsShut };
 
-    explicit ObjectDrive(float restAngle) : mRestAngle(restAngle) { mMotor.setLegCount(0); }
+    explicit ObjectDrive(float restAngle) : mRestAngle(restAngle) {}
 
     void readProperties(const Tessaro::PropertyList& properties, const Tessaro::Node& object);
     // Called by switches; each call with true needs one with false. `canFall`: gravity may have moved the

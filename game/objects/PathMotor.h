@@ -24,8 +24,6 @@ public:
     // Hit: the object was pushed away from the end of its path, and is back there.
     enum class Event { Moving, PathEnd, Stopped, Held, Hit };
 
-    void setLegCount(int points) { legs.assign(std::size_t(points) + 1, {}); }
-
     // Starts where the object is. Does nothing if the path has no segments.
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
     bool hasStarted() const { return mHasStarted; }
@@ -33,10 +31,10 @@ public:
     void run(bool forwards);   // continues from where it is
     void breakDown();          // a breakable motor goes back at higher speed; works only once
 
-    std::vector<Leg> legs;       // one more than the path has points
-    bool isPingPong = false;     // turns round at the ends
-    bool isBreakable = false;    // stops at the end; can break down
-    float brokenFactor = 2.5f;   // how much faster it runs once it is broken
+    std::vector<Leg> legs = std::vector<Leg>(1);   // one more than the path has points
+    bool isPingPong = false;                       // turns round at the ends
+    bool isBreakable = false;                      // stops at the end; can break down
+    float brokenFactor = 2.5f;                     // how much faster it runs once it is broken
 
 private:
     void _turnRound();

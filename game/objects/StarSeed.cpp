@@ -188,12 +188,8 @@ bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     if (!mAcceptsParticles || mState != Collecting)   // a duck that is still appearing can't be spoiled
         return false;
     const FluidType kind = fluid.kindOf(particle);
-    if (mStateTime <= mSwallowSeconds) {
-        bool isTaken = false;
-        if (mIsSponge)
-            _soak(kind, isTaken);
-        return isTaken;
-    }
+    if (mStateTime <= mSwallowSeconds)
+        return mIsSponge && _soak(kind);
     if (_takes(kind, fluid.temperature(particle))) {
         _take();
         return true;
@@ -221,17 +217,14 @@ bool StarSeed::feedParticle() {
     return mState == IsFull;
 }
 
-void StarSeed::_soak(FluidType kind, bool& isTaken) {
-    if (mAllowCollect)
-        isTaken = kind == mAllowedFluid && mCollected + mSoaked < mToHatch;
-    else
-        isTaken = mIsClean && kind != mAllowedFluid && kind != mIgnoredFluid;
-    if (!isTaken)
-        return;
-    if (mAllowCollect)
+bool StarSeed::_soak(FluidType kind) {
+    const bool isTaken = mAllowCollect ? kind == mAllowedFluid && mCollected + mSoaked < mToHatch
+                                       : mIsClean && kind != mAllowedFluid && kind != mIgnoredFluid;
+    if (isTaken && mAllowCollect)
         ++mSoaked;
-    else
+    else if (isTaken)
         mIsClean = false;
+    return isTaken;
 }
 
 void StarSeed::_wringOut() {

@@ -102,7 +102,7 @@ private:
     void _take();
     void _becomeFull();
     void _becomeSpoiled();
-    void _soak(FluidType kind, bool& isTaken);
+    bool _soak(FluidType kind);   // true: it takes the drop, and counts it later
     void _wringOut();
     void _runEntrance(const Entrance& entrance);
     void _runEnd();

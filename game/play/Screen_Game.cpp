@@ -286,9 +286,10 @@ void Screen_Game::_showResults() {
     mResults = toProperties(result);
     mIsPauseWanted = false;
     if (level.isTestPlay()) {
-        const int overflow = mStage.world->challenges().goalOverflow();
-        mDisplay.title.say(TextManager::getString("TEST_WON") + " (" + std::to_string(overflow + 20) +
-                           "/20)");
+        const int thirst = int(LevelChallenges::kThirst);
+        const int drunk = thirst + mStage.world->challenges().goalOverflow();
+        mDisplay.title.say(TextManager::getString("TEST_WON") + " (" + std::to_string(drunk) + "/" +
+                           std::to_string(thirst) + ")");
     } else {
         LevelExits::offerAds(mStage.attempt.isFirstWin() ? LevelExits::kAfterFirstWin
                                                          : LevelExits::kAfterWin);

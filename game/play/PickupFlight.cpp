@@ -1,5 +1,6 @@
 #include "game/play/PickupFlight.h"
 
+#include "engine/core/Trigonometry.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -91,7 +92,7 @@ void PickupFlight::update(float dt) {
     Tessaro::Widget* flying = mStage.widgets.getWidget(kThing);
     if (!place || !flying)
         return;
-    const float way = 1 - std::cos(std::min(mTimeLeft / 1.5f, 1.0f) * 1.5707964f);
+    const float way = 1 - std::cos(std::min(mTimeLeft / 1.5f, 1.0f) * Tessaro::kPi / 2);
     flying->setLocalPosition(Tessaro::lerp(place->getLocalPosition2D(), mFrom, way));
     flying->setSize(Tessaro::lerp(mSizeTo, mSizeFrom, way));
     place->setOpacity(std::clamp(2 * mTimeLeft - 3, 0.0f, 1.0f));

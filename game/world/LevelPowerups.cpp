@@ -32,7 +32,7 @@ LevelPowerups::LevelPowerups(const LevelObjects& objects, ObjectPlacement& place
     Fan::sAcceptAllFluids = false;
 }
 
-void LevelPowerups::_find() {
+void LevelPowerups::_findDucks() {
     if (mHelped.empty())
         for (const auto& duck : mObjects.ducks())
             if (duck)
@@ -42,7 +42,7 @@ void LevelPowerups::_find() {
 void LevelPowerups::activate(PowerupType kind) {
     if (kind == kAdapter)
         Fan::sAcceptAllFluids = true;
-    _find();
+    _findDucks();
     int babies = 0;
     for (Helped& helped : mHelped) {
         StarSeed* duck = helped.duck.get();

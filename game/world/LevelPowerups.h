@@ -30,7 +30,7 @@ private:
         bool takesAnything = false;
     };
 
-    void _find();
+    void _findDucks();
     void _addMagnet(Helped& helped);
 
     const LevelObjects& mObjects;

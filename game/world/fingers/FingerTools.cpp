@@ -22,10 +22,10 @@ void FingerTools::update(float dt) {
     for (const auto& [finger, place] : mFingers.getToolPlaces())
         switch (mLevel.rules().tool) {
         case FingerTool::Pull:
-            _draw(place, kPull);
+            _moveFluid(place, kPull);
             break;
         case FingerTool::Push:
-            _draw(place, kPush);
+            _moveFluid(place, kPush);
             break;
         case FingerTool::Pour:
             _pour(place, drops);
@@ -40,7 +40,7 @@ void FingerTools::update(float dt) {
 }
 
 // Pulls or pushes fluid like a damped spring that is stretched or compressed by a tenth of its length.
-void FingerTools::_draw(Vector2 place, const Spring& spring) {
+void FingerTools::_moveFluid(Vector2 place, const Spring& spring) {
     FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach([&](int particle) {
         const Vector2 away = fluid.position(particle) - place;

@@ -20,7 +20,7 @@ public:
 
 private:
     struct Spring;
-    void _draw(Vector2 place, const Spring& spring);
+    void _moveFluid(Vector2 place, const Spring& spring);
     void _pour(Vector2 place, int drops);
     void _drill(Vector2 place);
 

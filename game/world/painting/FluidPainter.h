@@ -44,27 +44,25 @@ private:
         FluidShape shape;
         SharedPtr<Tessaro::Texture> texture;
     };
-
     struct DashVertex {
         Vector2 position;
         Vector2 texture;
         Tessaro::Color color;
     };
+    static const Look kLooks[kFluidTypeCount];
+
     void _build(const FluidSimulation& fluid);
     void _buildDashes(const FluidSimulation& fluid);
     void _tellFields() const;
     void _drawFields();
-    static const Look kLooks[kFluidTypeCount];
-
     void _drawBody(int kind);
     void _begin() const;
     void _fill(int kind, Tessaro::Color color, std::span<const Vector2> cover) const;
     void _end() const;
     Vector2 _tileOf(int kind) const;   // corner of the kind's tile in the field
-
-    SharedPtr<Tessaro::RenderTexture2D> mField;
     const SharedPtr<Tessaro::Texture>& _blobOf(int kind) const { return kind == kSteam ? mPuff : mBlob; }
 
+    SharedPtr<Tessaro::RenderTexture2D> mField;
     SharedPtr<Tessaro::Texture> mBlob, mPuff;
     Body mBodies[kFluidTypeCount];
     std::vector<DashVertex> mDashes;

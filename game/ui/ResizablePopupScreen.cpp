@@ -147,6 +147,8 @@ void ResizablePopupScreen::_start(State state, const AABB& to, float seconds) {
     mFrom = isInterrupted ? mCurrent : mTo;
     mTo = to;
     mState = state;
+    // Players who change their mind don't wait: the further an animation was, the shorter the next one is.
+    // After a quarter of it, the next one usually takes no time at all.
     mDuration = isInterrupted ? seconds - mProgress : seconds;
     mProgress = 0;
     mAnimating = true;

@@ -103,7 +103,7 @@ private:
     void _layOut(float t);
     AABB _frameAround(AABB content) const;
     bool _movesNow(const Content& content) const;
-    void _moveContent(const AABB& from, float t);
+    void _moveContent(const AABB& reference, float opacity);
     void _restoreContent();
     void _coverTowel();
     bool _isBeside(Vector2 position) const;

@@ -154,6 +154,7 @@ enum Id {
     kStartChosenLevel = 1251,
     kNodeUncovered = 1252,
     kNodeArrives = 1253,
+    kNodeChosen = 1255,   // the map answers with a sound; the game itself doesn't send it
     kLevelPopupClosed = 1264,
 
     // The editors.

@@ -122,9 +122,8 @@ void Screen_LocationMap::_openFirstLevels() {
 // Shows the button that changes between day and night. Its sign is the moon or the sun. The moon moves until
 // the player has seen the night.
 void Screen_LocationMap::_showModeSwitch(bool isNightNew) {
-    constexpr int kSwitch = 2900, kSign = 2901;
-    Widget* button = mWidgets.getWidget(kSwitch);
-    Widget* sign = mWidgets.getWidget(kSign);
+    Widget* button = mWidgets.getWidget(kNightSwitch);
+    Widget* sign = mWidgets.getWidget(kNightSign);
     if (!button || !sign)
         return;
     button->setVisible(mLocation.isExpert || isNightNew || GameSettings::isNightOpen(mLocation.name));

@@ -42,6 +42,16 @@ public:
 
 private:
     struct Parts;
+    enum Widgets {
+        kBack = 1,
+        kEnergyTray = 1200,
+        kEnergyTrayEnd = 1205,
+        kDuckTray = 1401,
+        kNextArrow = 1803,   // a layout may have these two arrows to the neighbouring locations
+        kPreviousArrow = 1804,
+        kNightSwitch = 2900,
+        kNightSign = 2901,   // on the switch
+    };
 
     // Parts of enter().
     void _openFirstLevels();

@@ -34,7 +34,15 @@ using namespace Tessaro;
 
 namespace {
 
-enum Sound { kTapped = 140, kLocked = 143, kTrayTapped = 10, kDuckTapped = 602 };
+enum Sound {
+    kTrayTapped = 10,
+    kTapped = 140,
+    kLocked = 143,
+    kNodeChosen = 144,
+    kWaterRuns = 410,
+    kDuckTapped = 602,
+    kFindArrives = 606
+};
 constexpr int kAnswerTrack = 1;
 constexpr int kLeaveTrack = 2;
 
@@ -60,15 +68,14 @@ void Screen_LocationMap::buttonPressed(int id) {
         void (Screen_LocationMap::*press)(int id);
     } kButtons[] = {
         {MapGates::kFirstId, MapGates::kLastId, &Screen_LocationMap::_pressGate},
-        {1200, 1205, &Screen_LocationMap::_pressEnergy},
-        {1803, 1804, &Screen_LocationMap::_leaveForNeighbour},
+        {kEnergyTray, kEnergyTrayEnd, &Screen_LocationMap::_pressEnergy},
+        {kNextArrow, kPreviousArrow, &Screen_LocationMap::_leaveForNeighbour},
         {MapFinds::kFirstId, MapFinds::kLastId, &Screen_LocationMap::_pressFind},
-        {2900, 2901, &Screen_LocationMap::_switchExpertMode},
+        {kNightSwitch, kNightSign, &Screen_LocationMap::_switchExpertMode},
         {FilmButtons::kFirstId, FilmButtons::kLastId, &Screen_LocationMap::_pressFilm},
         {Decorations::kPreviousLocation, Decorations::kNextLocation, &Screen_LocationMap::_leaveForNeighbour},
         {LevelNodes::kFirstId, LevelNodes::kLastId, &Screen_LocationMap::_pressNode},
     };
-    constexpr int kBack = 1, kDuckTray = 1401;
     if (id == kBack)
         return back();
     if (id == Decorations::kAllLocations)
@@ -196,7 +203,7 @@ void Screen_LocationMap::_switchExpertMode(int) {
 }
 
 void Screen_LocationMap::_leaveForNeighbour(int id) {
-    const bool isNext = id == Decorations::kNextLocation || id == 1803;
+    const bool isNext = id == Decorations::kNextLocation || id == kNextArrow;
     if (mIsLeaving)
         return;
     const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
@@ -279,10 +286,10 @@ bool Screen_LocationMap::messageRx(Message& message) {
 
     const struct {
         int message, sound;
-    } kSounds[] = {{Messages::kNodeUncovered, 410},
-                   {Messages::kNodeArrives, 410},
-                   {MapFinds::kArrives, 606},
-                   {1255, 144}};
+    } kSounds[] = {{Messages::kNodeUncovered, kWaterRuns},
+                   {Messages::kNodeArrives, kWaterRuns},
+                   {MapFinds::kArrives, kFindArrives},
+                   {Messages::kNodeChosen, kNodeChosen}};
     for (const auto& heard : kSounds)
         if (message.id == heard.message)
             playSound(heard.sound);

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Action_Callback.h"
 #include "engine/core/ScreenMetrics.h"
-#include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
@@ -20,7 +19,6 @@
 #include "game/data/advertising/AdSettings.h"
 #include "game/data/levels/ChallengeType.h"
 #include "game/data/levels/LevelInfo.h"
-#include "game/data/progress/Collection.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/SynergyDuckSchedule.h"
 #include "game/data/rewards/EnergySystem.h"
@@ -29,6 +27,7 @@
 #include "game/objects/StarSeed.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/map/Action_Bounce.h"
+#include "game/screens/results/ResultNews.h"
 
 #include <algorithm>
 #include <utility>
@@ -72,9 +71,6 @@ enum Widgets {
 };
 constexpr float kRoomForFriends = 52;   // pixels
 constexpr int kFrontLayer = 9;
-constexpr const char* kTextures = "/Fluvo/Textures/";
-enum NewsIds { kFoundThing = 10000, kSecondPlace = 10001, kNewPlace = 10004 };   // ids of the popups
-constexpr Vector2 kPlaceInNews = {2.4f, 1.72f};   // scale of a location's picture; that of a found thing is 1
 
 constexpr int kJoySound = 430;        // of the first friend; the others have the next sounds
 constexpr float kFirstDuck = 0.15f;   // seconds until the first duck drops
@@ -139,7 +135,7 @@ void Screen_LevelResults::loadPropertyList(const PropertyList& properties) {
     mScore = result.timePoints + result.duckPoints + result.overflowPoints;
     mLevelType = result.type;
     mFriend = known(result.character);
-    mFoundThing = result.collectible;
+    mNews = findNews(mLevel, result.collectible);
     mDuckKind = known(result.duckKind.value_or(mFriend));
 }
 
@@ -149,8 +145,6 @@ void Screen_LevelResults::enter() {
     startMusic();
     if (!loadLayout("/Fluvo/Data/SN_Result.xml"))
         return;
-    _queueFoundThing();
-    _queueNewPlace();
     const float secondsToScore = _secondsToLastDuck() + 0.25f;
     mSecondsToButtons = kSecondsToButtons + float(mDucks) * kSecondsForDuck;
     if (!mNews.empty())   // it covers the score, so it waits until players have read that
@@ -195,39 +189,6 @@ void Screen_LevelResults::_tick(float dt) {
 }
 
 // News
-
-void Screen_LevelResults::_queueFoundThing() {
-    using GameSettings::CollectionText;
-    const auto ask = [this](CollectionText text) {
-        return GameSettings::getCollectionText(text, std::to_string(mFoundThing));
-    };
-    const std::string texture = ask(CollectionText::CollectibleTexture);
-    if (!texture.empty())   // else it isn't part of the collection
-        mNews.push_back({.id = kFoundThing,
-                         .heading = TextManager::getString(ask(CollectionText::CollectibleName)),
-                         .words = TextManager::getString(ask(CollectionText::CollectibleDescription)),
-                         .picture = kTextures + texture});
-}
-
-// After the first win in a new location, a notice tells what is special there.
-void Screen_LevelResults::_queueNewPlace() {
-    const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
-    if (!level || level->location == "location1" || level->levelOrder != 1 ||
-        level->levelType == kChallengeLevel || mLevel.version != LevelVersion::Normal ||
-        GameSettings::getLevelProgress(mLevel.id).timesFinished != 1)
-        return;
-    DatabaseIterator place(
-        kGameDatabase, "SELECT LocationID, BackgroundTexture FROM OverworldMapInfo WHERE LocationName = ?",
-        {level->location});
-    if (!place.next())
-        return;
-    const std::string name = "LOCATION" + place.getStringAtIndex(0);
-    mNews.push_back({.id = level->location == "location2" ? kSecondPlace : kNewPlace,
-                     .heading = TextManager::getString(name),
-                     .words = TextManager::getString(name + "_NEWS"),
-                     .picture = kTextures + place.getStringAtIndex(1),
-                     .pictureScale = kPlaceInNews});
-}
 
 // Whether there is something to show after the ducks have dropped.
 bool Screen_LevelResults::_hasMoreToShow() const {

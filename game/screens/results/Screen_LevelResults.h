@@ -52,8 +52,6 @@ private:
     void _countScore();
     float _pointsPerSecond() const;   // how fast the score rises
     void _tick(float dt);
-    void _queueFoundThing();
-    void _queueNewPlace();
     bool _hasMoreToShow() const;
     void _tellNews();
     void _offerAds() const;
@@ -74,7 +72,6 @@ private:
     LevelType mLevelType = kNormalLevel;
     Character mFriend = kGubbo;
     Character mDuckKind = kGubbo;   // whose ducks are shown: mFriend's, unless a challenge swaps them
-    int mFoundThing = -1;           // id of a collectible; -1: none
     std::vector<News> mNews;
 
     PopupFrame mTowel{mWidgets};

@@ -34,8 +34,8 @@ public:
 // The stack of open screens. Only the manager creates and deletes screens. To open or close screens, call
 // `change`. This takes effect in the next update, or as soon as the transition hides the view.
 //
-//     ScreenManager::change({.closesAll = true, .opens = {{kScreenLocationMap, {{"Location",
-//     "location1"}}}}});
+//     ScreenManager::change(
+//         {.closesAll = true, .opens = {{kScreenLocationMap, {{"Location", "location1"}}}}});
 class ScreenManager {
 public:
     ScreenManager() = delete;

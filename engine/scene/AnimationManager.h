@@ -23,7 +23,7 @@ public:
 
     // An ".ani" file is an XML list, any other file is binary. With `names`, only these animations are
     // loaded.
-    bool loadAnimations(const std::string& file, const std::set<std::string>& names = {});
+    bool loadAnimations(const std::string& path, const std::set<std::string>& names = {});
     void clearAnimations();
     void addAnimation(std::unique_ptr<Animation> animation);   // replaces one with the same name
     Animation* getAnimation(const std::string& name);          // null if it is missing, which is logged

@@ -20,7 +20,7 @@ public:
 
     void enter() override;
     void update(bool isTop, float dt) override;
-    std::optional<Vector2> reveal(const std::string& definition) override;
+    std::optional<Vector2> reveal(const std::string& name) override;
 
 private:
     struct Preview {

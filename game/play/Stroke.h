@@ -31,7 +31,7 @@ struct Stroke {
 
 // Strokes are saved in files that end with "_hints.xml". A missing or broken file gives an empty list.
 std::vector<Stroke> readStrokes(const std::string& path);
-// `file`: a path on the device, not in the game's content.
-bool writeStrokes(const std::string& file, const std::vector<Stroke>& strokes);
+// `path` is on the device, not in the game's content.
+bool writeStrokes(const std::string& path, const std::vector<Stroke>& strokes);
 
 }

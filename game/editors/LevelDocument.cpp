@@ -21,6 +21,7 @@ using Tessaro::StringHelper::toLowerCase;
 
 constexpr const char* kOutlet = "ConnectedSpout";   // numbered, except for a balloon, which has only one
 constexpr const char* kShare = "ConnectedSpoutProbability";
+constexpr const char* kGoal = "Goal";   // 1 for a drain that leads to the friend
 constexpr const char* kSwitched = "ConnectedObject";
 constexpr const char* kPathPoint = "PathPos";
 constexpr const char* kPath = "PathPoints";
@@ -313,10 +314,10 @@ int LevelDocument::add(const std::string& definition, Vector2 position) {
 
 void LevelDocument::remove() {
     for (const int index : chosen()) {
-        const std::string name = thing(index).name;
+        if (thing(index).isOfGame)
+            continue;
+        const std::string& name = thing(index).name;
         for (Thing& other : mThings) {
-            if (thing(index).isOfGame)
-                continue;
             if (std::erase_if(other.outlets, [&](const Connection& c) { return c.name == name; }) > 0)
                 share(other.outlets);
             other.switched.erase(name);
@@ -336,6 +337,8 @@ void LevelDocument::duplicate() {
         Thing copy = thing(index);
         copy.name = _newName(prefixOf(kindOf(copy)));
         copy.position += kBeside;
+        if (_roleOf(copy) == kDrain)
+            copy.properties.removeValueForKey(kGoal);
         copy.outlets.clear();
         copy.switched.clear();
         copy.groups.clear();
@@ -418,11 +421,11 @@ void LevelDocument::connect() {
             }
             const bool isConnected = toggle(from.outlets, to.name);
             share(from.outlets);
-            if (role == kDrain && to.isOfGame) {   // fluid that enters here reaches the friend
+            if (role == kDrain && to.isOfGame) {
                 if (isConnected)
-                    from.properties.setValueForKey("Goal", 1);
+                    from.properties.setValueForKey(kGoal, 1);
                 else
-                    from.properties.removeValueForKey("Goal");
+                    from.properties.removeValueForKey(kGoal);
             }
             return;
         }

@@ -181,6 +181,19 @@ TEST(LevelDocument, OutletsShareTheFluidOfADrain) {
     EXPECT_FALSE(bench.document.canConnect());
 }
 
+TEST(LevelDocument, CopyOfTheFriendsDrainLeadsNowhere) {
+    Bench bench;
+    bench.document.addOfGame("GUBBO_SPOUT", "", {});
+    const int drain = bench.put("spout", {}, "splitter");
+    bench.connect(drain, 0);
+    EXPECT_EQ(bench.document.get(bench.document.thing(drain), "Goal"), "1");
+    bench.choose({drain});
+    bench.document.duplicate();
+    const LevelDocument::Thing& copy = bench.document.things().back();
+    EXPECT_TRUE(copy.outlets.empty());
+    EXPECT_EQ(bench.document.get(copy, "Goal"), "");   // or else the next spout it leads to would win levels
+}
+
 TEST(LevelDocument, GroupsAreChosenTogether) {
     Bench bench;
     const int a = bench.put("plain"), b = bench.put("plain"), c = bench.put("plain");

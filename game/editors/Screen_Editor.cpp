@@ -97,7 +97,8 @@ void Screen_Editor::loadPropertyList(const PropertyList& p) {
     mFolders.setValueForKey("FolderSize", p.getInt("FolderSize"));
     for (int i = 0; i < p.getInt("FolderSize"); ++i)
         mFolders.setValueForKey(numbered("Folder", i), p.getString(numbered("Folder", i)));
-    look(p.getVector2("CameraPos"), p.getVector2("CameraSize", kUsualView));
+    const Vector2 screen = mWidgets.getScreenSize();
+    showWidth(p.getVector2("CameraSize", kUsualView).y * screen.x / screen.y);
     mSoil = p.getString("Level", LevelDraft::kEmptyGround);
     mHintsOf = p.getString("ActualLevelFile");
     const std::string things = p.getString("MetaFile");
@@ -105,9 +106,6 @@ void Screen_Editor::loadPropertyList(const PropertyList& p) {
 }
 
 void Screen_Editor::enter() {
-    look({}, {});
-    const Vector2 screen = mWidgets.getScreenSize();
-    showWidth(kUsualView.y * screen.x / screen.y);
     if (loadLayout("/Fluvo/Data/SN_Editor.xml"))
         mPanel.layoutLoaded();
     say(kChallengeName, "Normal");

@@ -31,7 +31,7 @@ enum Widgets {
     kFirstField = 100,
     kLastField = 130
 };
-enum Field { kTexture = 101, kExpertTexture = 103, kRatio = 111, kSize = 113 };
+enum Field { kTexture = 101, kExpertTexture = 103, kRatio = 111, kSize = 113, kForExpertsOnly = 121 };
 
 constexpr char kKeys[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZ._ ";
 constexpr Vector2 kReference = {1536, 2048};   // sizes are fractions of such a screen
@@ -53,7 +53,7 @@ constexpr Value kValues[] = {{kTexture, "Texture", "", true},
                              {115, "WidgetType", "WT_LABEL"},
                              {117, "AspectBasis", "height"},
                              {119, "GateType", ""},
-                             {121, "IsForExpertModeOnly", "false", true, true},
+                             {kForExpertsOnly, "IsForExpertModeOnly", "false", true, true},
                              {123, "Velocity", "0 0"},
                              {125, "Tile", "0 0"},
                              {127, "FlipTexture", "false", false, true},
@@ -165,7 +165,8 @@ void Screen_LocationMapEditorAddWidgetScreen::_add() {
         if (value.isTruth)
             text = StringHelper::toLowerCase(text) == "true" ? "true" : "false";
         const bool isWanted = value.isOfBackgrounds || !mIsBackground;
-        const bool isUnset = text.empty() || (value.field > 121 && text == value.atFirst);
+        // The fields after kForExpertsOnly are only saved if they were changed.
+        const bool isUnset = text.empty() || (value.field > kForExpertsOnly && text == value.atFirst);
         if (isWanted && !isUnset)
             values.setValueForKey(value.key, text);
     }

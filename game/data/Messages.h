@@ -1,8 +1,8 @@
 #pragma once
 
-// All messages that the game, its editors and the shell send each other through the BroadcastManager. The
-// comments name the messages' properties. The engine has a few messages of its own: 0 reports the progress of
-// an achievement, and 1198 to 1203 are about rows of tables (engine/data/DataTable.h).
+// The messages that the game, its editors and the shell send each other through the BroadcastManager. The
+// comments name their properties. Messages that move a camera are in game/play/VelocityCamera.h, and those
+// about rows of tables in engine/data/DataTable.h. Message 0 reports the progress of an achievement.
 namespace Fluvo::Messages {
 
 enum Id {
@@ -154,6 +154,7 @@ enum Id {
     kStartChosenLevel = 1251,
     kNodeUncovered = 1252,
     kNodeArrives = 1253,
+    kFindArrives = 1254,
     kNodeChosen = 1255,   // the map answers with a sound; the game itself doesn't send it
     kLevelPopupClosed = 1264,
 

@@ -13,6 +13,7 @@
 #include "engine/ui/actions/Action_WidgetFadeByCurve.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/Messages.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/screens/map/Action_Bounce.h"
 
@@ -90,7 +91,7 @@ MapFinds::Reveal MapFinds::takeReveal() {
         pop->add<Action_WidgetFadeByCurve>(*thing.widget, fade, kFadeSeconds);
         all->addAction(pop);
         all->add<Action_NodeLerpTo>(*thing.widget, thing.place, kWaySeconds);
-        all->add<Action_BroadcastMessage>(kGameMessages, kArrives);
+        all->add<Action_BroadcastMessage>(kGameMessages, Messages::kFindArrives);
     }
     if (reveal.count > 0)
         reveal.action = all;

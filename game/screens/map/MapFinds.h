@@ -17,8 +17,7 @@ class MapFinds {
 public:
     static constexpr int kFirstId = 2401;
     static constexpr int kLastId = 2499;
-    static constexpr float kSeconds = 2;    // for each thing that flies to its place
-    static constexpr int kArrives = 1254;   // the message that is sent when a thing has arrived
+    static constexpr float kSeconds = 2;   // for each thing that flies to its place
 
     MapFinds(MapGround& ground, const MapLocation& location) : mGround(ground), mLocation(location) {}
 

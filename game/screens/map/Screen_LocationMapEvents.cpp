@@ -288,7 +288,7 @@ bool Screen_LocationMap::messageRx(Message& message) {
         int message, sound;
     } kSounds[] = {{Messages::kNodeUncovered, kWaterRuns},
                    {Messages::kNodeArrives, kWaterRuns},
-                   {MapFinds::kArrives, kFindArrives},
+                   {Messages::kFindArrives, kFindArrives},
                    {Messages::kNodeChosen, kNodeChosen}};
     for (const auto& heard : kSounds)
         if (message.id == heard.message)

@@ -3,6 +3,7 @@
 #include "game/data/rewards/Rewards.h"
 #include "engine/data/AchievementManager.h"
 #include "game/data/FluvoGame.h"
+#include "game/data/Messages.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
@@ -178,7 +179,8 @@ TEST_F(Rewards, APackOffersItsLevelFirst) {
     runScript(kGameDatabase,
               "UPDATE BurstlyCurrencyInfo SET Burstly_LevelID = 's_duck_rush' WHERE Burstly_RewardID = 2;"
               "UPDATE BurstlyCurrencyInfo SET Burstly_LevelID = 'gone' WHERE Burstly_RewardID = 3");
-    TestListener offered(Tessaro::kGameMessages, 1268), granted(Tessaro::kGameMessages, 1266);
+    TestListener offered(Tessaro::kGameMessages, Messages::kLevelOffered);
+    TestListener granted(Tessaro::kGameMessages, Messages::kPackGranted);
     EXPECT_TRUE(processRewardPack(0, false));
     EXPECT_EQ(hints().getCount(), 1);
     EXPECT_EQ(granted.last.getString("currency"), "currencypack1");

@@ -174,6 +174,23 @@ public:
     void draw(int) override {}
 };
 
+// Widgets of the map. Each level has a basin with several parts, and each gate has a door.
+enum Widgets {
+    kGroundCorner = 6,
+    kFirstDoor = 408,
+    kDoorToNextLocation = 424,
+    kDucks = 1404,
+    kDucksOfDay = 1409,
+    kFirstFind = 2401,
+    kNightSwitch = 2900,
+    kNextLocation = 3701,
+    kMoonOnSign = 3703,
+    kFirstFriend = 8100
+};
+constexpr int kCountOfDoor = 6;   // added to the door's id: the number of ducks that it needs
+enum PartOfBasin { kTray = 1, kNumber = 3, kCount = 4 };
+int basin(int level, PartOfBasin part) { return 7100 + 5 * level + part; }   // the first level is 0
+
 class Map : public testing::Test, MessageReceiver {
 protected:
     Map() : MessageReceiver(kGameMessages) {
@@ -206,9 +223,12 @@ protected:
         return ScreenManager::peekTop()->getWidgetManager()->getWidget<Kind>(id);
     }
     bool messageRx(Message& message) override {
-        for (int id : {1151, 1252, 1253, 1254})
+        for (const auto& [id, name] : {std::pair{Messages::kShowAchievements, "achievements "},
+                                       {Messages::kNodeUncovered, "uncovered "},
+                                       {Messages::kNodeArrives, "level "},
+                                       {Messages::kFindArrives, "find "}})
             if (message.id == id)
-                heard += std::to_string(id) + " ";
+                heard += name;
         return false;
     }
 
@@ -223,25 +243,25 @@ TEST_F(Map, ShowsWhatIsNewBeforeThePlayerCanGoOn) {
     GameSettings::winLevel("s_new_beginnings", {.ducks = 3});
 
     open({{"Location", "location1"}});
-    EXPECT_EQ(widget<Widget_Label>(7104)->getText(), "3 / 6");
-    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "0");
+    EXPECT_EQ(widget<Widget_Label>(basin(0, kCount))->getText(), "3 / 6");
+    EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "0");
     run(1.95f);
     ScreenManager::requestBack();
     run(0.05f);
     EXPECT_EQ(top(), kScreenLocationMap) << "the new level is still being shown";
     run(0.4f);
-    EXPECT_EQ(heard, "1151 1252 1253 ");
-    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "3");
-    EXPECT_TRUE(widget(7108)->isVisible()) << "the number of the second level";
-    EXPECT_FALSE(widget(7113)->isVisible()) << "the third is locked";
+    EXPECT_EQ(heard, "achievements uncovered level ");
+    EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "3");
+    EXPECT_TRUE(widget(basin(1, kNumber))->isVisible()) << "the second level is open";
+    EXPECT_FALSE(widget(basin(2, kNumber))->isVisible()) << "the third is locked";
     ScreenManager::requestBack();
     run(2);
     EXPECT_EQ(top(), kScreenMainMenu);
 
     open({{"Location", "location1"}});   // nothing is shown twice
-    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "3");
+    EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "3");
     run(3);
-    EXPECT_EQ(heard, "1151 ");
+    EXPECT_EQ(heard, "achievements ");
 }
 
 TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
@@ -253,7 +273,7 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
         for (const ShelfItem& duck : ShelfItems::ducks())
             if (duck.isNew)
                 ShelfItems::meetDuck(duck.id, false);
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1234);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kAchievementRead);
     };
     const std::vector<LevelPlacementRecord> levels = GameSettings::getLevelsOfLocation("location1");
     const auto play = [&](const std::string& except) {
@@ -274,7 +294,7 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ACH_GARDEN_DUCKS ");
     close();
     run(1);
-    EXPECT_EQ(heard.substr(0, 4), "1151");
+    EXPECT_TRUE(heard.starts_with("achievements "));
     play("");
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ACH_GARDEN_DUCKS ");
     *achievements = {};
@@ -287,8 +307,8 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
     EXPECT_FALSE(GameSettings::isLevelUnlocked("s_keep_apart"));
     open({{"Location", "location1"}});
-    ASSERT_TRUE(widget(408));
-    EXPECT_EQ(widget<Widget_Label>(414)->getText(), "10");
+    ASSERT_TRUE(widget(kFirstDoor));
+    EXPECT_EQ(widget<Widget_Label>(kFirstDoor + kCountOfDoor)->getText(), "10");
 
     GameSettings::winLevel("s_new_beginnings", {.ducks = 3});
     GameSettings::winLevel("s_side_trip", {.ducks = 3});
@@ -310,13 +330,13 @@ TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kFriendsListed, friends);
 
     open({{"Location", "location1"}});
-    int trays = 0;
     const int count = int(levels.size());
-    for (int tray = 8100; tray < 8100 + count; ++tray)
-        for (int ducks = 7101; widget(tray) && widget(ducks); ducks += 5, ++trays)
-            EXPECT_FALSE(widget(tray)->getDrawRect().intersects(widget(ducks)->getDrawRect()))
-                << tray << " hides " << ducks;
-    EXPECT_EQ(trays, count * count);
+    for (int i = 0; i < count * count; ++i) {
+        const Widget* tray = widget(kFirstFriend + i / count);
+        const Widget* ducks = widget(basin(i % count, kTray));
+        ASSERT_TRUE(tray && ducks);
+        EXPECT_FALSE(tray->getDrawRect().intersects(ducks->getDrawRect())) << i / count << " " << i % count;
+    }
     FriendsManager::destroyInstance();
 }
 
@@ -331,8 +351,8 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
                                   "INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, LevelOrder)"
                                   " VALUES (3, 0, 'location2', '1.7 0.5', 1)");
     open({{"Location", "location1"}});
-    ASSERT_TRUE(widget(424)) << "the gate to the next location follows those inside this one";
-    EXPECT_EQ(widget<Widget_Label>(430)->getText(), "25");
+    ASSERT_TRUE(widget(kDoorToNextLocation)) << "the gate to the next location follows those inside this one";
+    EXPECT_EQ(widget<Widget_Label>(kDoorToNextLocation + kCountOfDoor)->getText(), "25");
 
     GameSettings::setRemovedEnergyScreenFlag(true);
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
@@ -343,7 +363,7 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
         EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
         EXPECT_EQ(GateManager::getInstancePtr()->getGate(3)->isShown(), gate == 3) << "one after the other";
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGateNoticeRead);
     }
     GameSettings::openNight("location1");             // its notice has been shown
     GameSettings::setLevelDisplayed("s_cold_nose");   // its film counts as seen, if there is one
@@ -361,7 +381,7 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     // If the map is at its end already, the player needn't wait for it to scroll.
     open({{"Location", "location1"}, {"GoLastUnlockedLevel", true}});
     run(2);
-    const Vector2 sign = widget(3701)->getWorldPosition2D() / screenMetrics().size;
+    const Vector2 sign = widget(kNextLocation)->getWorldPosition2D() / screenMetrics().size;
     ScreenManager::touchDown(0, sign);
     ScreenManager::touchUp(0, sign);
     run(0.5f);
@@ -385,7 +405,7 @@ TEST_F(Map, HasNoGapsOnTheWayFromTheMenuToALateLevel) {
         GameSettings::setLevelDisplayed(level.id);
     }
     open({{"Location", "location1"}, {"DoTransition", "main"}});
-    constexpr int kSky = 101, kGroundCorner = 6;
+    constexpr int kSky = 101;
     for (int frame = 0; frame < 100; ++frame) {
         const float sky = widget(kSky)->getWorldPosition2D().x - widget(kSky)->getSize().x / 2;
         ASSERT_LE(sky, std::max(widget(kGroundCorner)->getWorldPosition2D().x, 0.f) + 1) << frame;
@@ -399,7 +419,6 @@ TEST_F(Map, CantBeScrolledBeyondItsPictures) {
     open({{"Location", "location1"}});
     run(5);
     ASSERT_EQ(top(), kScreenLocationMap);
-    constexpr int kGroundCorner = 6;
     const float share = 0.1f;
     for (const bool isFlick : {true, false}) {   // the finger moves to the right, towards the map's left end
         ScreenManager::touchDown(0, {share, 0.3f});
@@ -436,13 +455,12 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
             GameSettings::winLevel(level.id, {.ducks = 1});
     }
     open({{"Location", "location1"}});
-    EXPECT_FALSE(widget(2900)->isVisible());
+    EXPECT_FALSE(widget(kNightSwitch)->isVisible());
     EXPECT_TRUE(GameSettings::isNightDue("location1"));
     GameSettings::openNight("location1");
     EXPECT_FALSE(GameSettings::isNightDue("location1")) << "it is announced only once";
     const int byDay = DataTableManager::getInstance()->getTotalDucksCollected();
 
-    constexpr int kMoonOnSign = 3703;
     open({{"Location", "location2"}});
     EXPECT_TRUE(widget(kMoonOnSign)) << "the way back leads to a night that the player hasn't seen";
     open(night);
@@ -451,9 +469,9 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
 
     open(night);
     run(3);
-    EXPECT_TRUE(widget(2900)->isVisible());
-    EXPECT_EQ(widget<Widget_Label>(1404)->getText(), "0");
-    EXPECT_EQ(widget<Widget_Label>(1409)->getText(), std::to_string(byDay));
+    EXPECT_TRUE(widget(kNightSwitch)->isVisible());
+    EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "0");
+    EXPECT_EQ(widget<Widget_Label>(kDucksOfDay)->getText(), std::to_string(byDay));
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_new_beginnings_night"));
     EXPECT_FALSE(GameSettings::areAllExpertDucksCollected("location1"));
 
@@ -508,14 +526,14 @@ TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {
     for (int thing : {91, 92, 94})
         GameSettings::unlockCollectible(thing);
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});
-    EXPECT_TRUE(widget(2403)->isVisible()) << "an outline stands for what is still missing";
-    EXPECT_FALSE(widget(2401)->isVisible()) << "it hasn't been shown yet";
+    EXPECT_TRUE(widget(kFirstFind + 2)->isVisible()) << "an outline stands for what is still missing";
+    EXPECT_FALSE(widget(kFirstFind)->isVisible()) << "it hasn't been shown yet";
     run(10);
-    EXPECT_EQ(heard.substr(0, 20), "1254 1254 1254 1151 ");
-    EXPECT_TRUE(widget(2404)->isVisible());
+    EXPECT_TRUE(heard.starts_with("find find find achievements ")) << heard;
+    EXPECT_TRUE(widget(kFirstFind + 3)->isVisible());
     open({{"Location", "location1"}});
     run(3);
-    EXPECT_EQ(heard, "1151 ");
+    EXPECT_EQ(heard, "achievements ");
 }
 
 // Always has a video to open a gate, and reports it as watched at once.
@@ -557,10 +575,11 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
     const VideoProvider films;
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});
     run(6);
-    tap(408);
+    tap(kFirstDoor);
     ASSERT_EQ(top(), kScreenKeyGateLockedPopup);
     EXPECT_FALSE(GateManager::getInstancePtr()->getGate(1)->isOpen());
-    tap(15);
+    constexpr int kFilm = 15;
+    tap(kFilm);
     EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen());
 }
 

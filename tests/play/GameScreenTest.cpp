@@ -32,6 +32,20 @@ namespace {
 using Tessaro::PropertyList;
 using Tessaro::Vector2;
 
+enum Widgets {
+    kClock = 20,
+    kPlaceOfFind = 105,
+    kTitle = 110,
+    kNumber = 120,
+    kHintCount = 214,
+    kReason = 250,   // why the attempt is lost
+    kWords = 500,
+    kWordsAboveRule = 501,
+    kRule = 502,
+    kPreviousStroke = 1100,
+    kNextStroke = 1101
+};
+
 // Records the events for the statistics.
 struct Statistics : FluvoGame {
     void logEvent(const std::string& name, const PropertyList& properties) override {
@@ -193,7 +207,7 @@ TEST_F(AttemptWithALostThing, KeepsItOnceTheLevelIsWon) {
 }
 
 TEST_F(AttemptWithALostThing, HasToFindItAgainInTheNextTry) {
-    const auto* place = screen.getWidgetManager()->getWidget(105);
+    const auto* place = screen.getWidgetManager()->getWidget(kPlaceOfFind);
     dig({{0.22f, 0.22f}, {0.24f, 0.23f}});
     frames(2.5f);
     EXPECT_FALSE(place->isVisible());
@@ -255,11 +269,11 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
         SCOPED_TRACE(c.title);
         ShownLevel shown(c.choice);
         const int number = GameSettings::getGlobalLevelNumber(c.choice.id);
-        EXPECT_EQ(shown.textOf(120), c.number.empty() ? "" : c.number + std::to_string(number));
-        EXPECT_EQ(shown.textOf(110), c.title);
-        EXPECT_EQ(shown.textOf(500), c.words);
-        EXPECT_EQ(shown.textOf(501), c.wordsAboveRule);
-        EXPECT_EQ(shown.textOf(502), c.rule);
+        EXPECT_EQ(shown.textOf(kNumber), c.number.empty() ? "" : c.number + std::to_string(number));
+        EXPECT_EQ(shown.textOf(kTitle), c.title);
+        EXPECT_EQ(shown.textOf(kWords), c.words);
+        EXPECT_EQ(shown.textOf(kWordsAboveRule), c.wordsAboveRule);
+        EXPECT_EQ(shown.textOf(kRule), c.rule);
     }
 }
 
@@ -320,15 +334,15 @@ TEST_F(PlayedUpsideDown, HasItsBackgroundSoundBeforeAndAfterItTurns) {
 
 TEST_F(PlayedAttempt, TellsThatADuckGotTheWrongFluid) {
     frames(1);
-    EXPECT_EQ(textOf(250), "");
+    EXPECT_EQ(textOf(kReason), "");
     World& world = *screen.getStage().world;
     const Vector2 duck = world.objects().ducks()[0]->getWorldPosition2D();
     world.fluid().addParticleToKind(kPoison, duck, duck);
     frames(0.5f);
     EXPECT_EQ(world.challenges().countLostDucks(), 1);
-    EXPECT_EQ(textOf(250), "LOST_DUCK*L*");
+    EXPECT_EQ(textOf(kReason), "LOST_DUCK*L*");
     frames(4);
-    EXPECT_EQ(textOf(250), "");
+    EXPECT_EQ(textOf(kReason), "");
 }
 
 struct PlayedHandsOff : PlayedAttempt {
@@ -344,7 +358,7 @@ TEST_F(PlayedHandsOff, ShowsTheDuckThatWokeUpAndThenTheFriend) {
     while (!duck->feedParticle()) {
     }
     frames(1);
-    EXPECT_EQ(textOf(250), "LOST_DUCK_WOKE*L*");
+    EXPECT_EQ(textOf(kReason), "LOST_DUCK_WOKE*L*");
     EXPECT_TRUE(duck);
     EXPECT_TRUE(isSeen(place) && !isSeen(world.getFocus()));
     frames(1.2f);
@@ -357,7 +371,7 @@ TEST_F(PlayedHandsOff, ShowsTheForbiddenButtonAndThenTheFriend) {
     InteractiveObject& button = *world.objects().find("start");
     world.challenges().onSwitchUsed(button);
     frames(1);
-    EXPECT_EQ(textOf(250), "LOST_HANDS_OFF*L*");
+    EXPECT_EQ(textOf(kReason), "LOST_HANDS_OFF*L*");
     EXPECT_TRUE(isSeen(button.getWorldPosition2D()) && !isSeen(world.getFocus()));
     frames(1.2f);
     EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(button.getWorldPosition2D()));
@@ -368,7 +382,7 @@ struct PlayedNight : PlayedAttempt {
         : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},
                         {{"doPresentation", true}}) {}
     std::string getTime() {
-        return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(20)->getText();
+        return screen.getWidgetManager()->getWidget<Tessaro::Widget_Label>(kClock)->getText();
     }
 };
 
@@ -379,13 +393,13 @@ TEST_F(PlayedNight, WaitsWhileTheHintIsSeenAndLetsAStrokeBeginAtTheTap) {
     waitForPlay();
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kShowHint);
     frames(0.1f);
-    const Vector2 arrow = rectOf(1101).centre() / Tessaro::screenMetrics().size;
+    const Vector2 arrow = rectOf(kNextStroke).centre() / Tessaro::screenMetrics().size;
     dig({arrow});   // turns to the second stroke, which shows the arrow back, too
     const std::string time = getTime();
     frames(3.5f);   // in the meantime, the hint's button has hopped
     EXPECT_EQ(getTime(), time);
-    for (const int buttonOfHint : {214, 1100, 1101})
-        EXPECT_FALSE(rectOf(20).intersects(rectOf(buttonOfHint))) << buttonOfHint;
+    for (const int buttonOfHint : {kHintCount, kPreviousStroke, kNextStroke})
+        EXPECT_FALSE(rectOf(kClock).intersects(rectOf(buttonOfHint))) << buttonOfHint;
 
     dig({{0.24f, 0.195f}, {0.67f, 0.325f}});
     EXPECT_TRUE(screen.getStage().hasPlayerDug());

@@ -14,6 +14,7 @@ public:
         TooLittle,    // some is left, but not enough
         LeftBehind,   // in a duck rush, the player was too slow for it
         Stuck,        // something is in its way, such as moss
+        Threatened,   // poison is in its way, and would dye it
         CutOff,       // rock is in its way, or no finger may dig any more
         NoOoze,       // rock is in its way, and no ooze is left to blow it up
         NoDriller,    // rock is in its way, and no drilling duck is left

@@ -253,7 +253,8 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
 // Finds poison that would spoil water on its way. With luck, the player leads it away first.
 std::vector<Vector2> FluidSurvey::_findHarmful(const Aims& aims, const Hope& hope) const {
     std::vector<Vector2> harmful;
-    if (hope.hasLuck || _search(aims, {.getsAnywhere = true}, {}).leadsSomewhere(kPoison))
+    if (hope.hasLuck || hope.passesPoison ||
+        _search(aims, {.getsAnywhere = true}, {}).leadsSomewhere(kPoison))
         return harmful;
     const FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach(kPoison, [&](int drop) { harmful.push_back(fluid.position(drop)); });

@@ -28,6 +28,7 @@ public:
         bool hasLuck = true;         // fluid splashes, and the player leads harmful fluid away first
         bool turnsThingsOn = true;   // those that fluid can still get to
         bool breaksRock = false;
+        bool passesPoison = false;       // without luck, poison on the way spoils water
         std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
         bool getsAnywhere = false;       // as if all places were connected
         bool fillsPits = true;           // open taps do, until the fluid runs over the edge

@@ -65,7 +65,7 @@ void Outlook::update(float dt) {
 }
 
 // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
-bool Outlook::_runsPast() const {
+bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
     constexpr int kFew = 5;   // drops that may splash against soil
     const Prospects& prospects = mSurvey.prospects();
     if (!mFriendMood.isWaiting() || prospects.hasToolForFingers || prospects.movesByItself)
@@ -73,7 +73,12 @@ bool Outlook::_runsPast() const {
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (Thirst& thirst : thirsts)
         thirst.drops = kFew;
-    return mSurvey.findSpare(thirsts, {.hasLuck = false, .needsDigging = true}) < 0;
+    hope.needsDigging = true;
+    return mSurvey.findSpare(thirsts, hope) < 0;
+}
+
+bool Outlook::_isEnough(const FluidSurvey::Hope& hope) const {
+    return !_runsPast(hope) && mSurvey.findSpare(mChallenges.findThirsts(), hope) >= 0;
 }
 
 Outlook::Answer Outlook::findAnswer() {
@@ -87,14 +92,16 @@ Outlook::Answer Outlook::findAnswer() {
     if (mLevel.rules().tool == FingerTool::Pour)
         return mAnswer = CanBeWon;
     mSurvey.look();
-    const bool isSure = !_runsPast() && mSurvey.findSpare(mChallenges.findThirsts(), {.hasLuck = false}) >= 0;
-    mAnswer = isSure ? CanBeWon : Unknown;
-    return mAnswer;
+    const bool isSure = _isEnough({.hasLuck = false});
+    mIsThreatened = !isSure && _isEnough({.hasLuck = false, .passesPoison = true});
+    return mAnswer = isSure ? CanBeWon : Unknown;
 }
 
 Outlook::Reason Outlook::findTrouble() const {
     for (const Thirst& thirst : mChallenges.findThirsts()) {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
+        if (mIsThreatened && most != FluidFate::Dyed)
+            return {FluidFate::Threatened, thirst.kind};
         if (most != FluidFate::RanOut)
             return {most, thirst.kind};
         if (!mFates.has(thirst.kind, FluidFate::RanOut, thirst.drops))

@@ -50,7 +50,8 @@ public:
 private:
     void _lookForWays();
     bool _isOver(float dt);
-    bool _runsPast() const;
+    bool _runsPast(FluidSurvey::Hope hope) const;
+    bool _isEnough(const FluidSurvey::Hope& hope) const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
@@ -76,6 +77,7 @@ private:
     int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;
     Answer mAnswer = CanBeWon;
+    bool mIsThreatened = false;   // the answer would be CanBeWon without the poison
 };
 
 }

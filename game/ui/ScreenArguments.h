@@ -136,7 +136,7 @@ struct EnergyRequest {
 struct GateNotice {
     int gate = -1;   // id of the gate
     std::optional<Vector2> origin = {};
-    std::string gifts = {};   // what the gate gave when it opened, like "wallet:2,visual:1"
+    std::string gifts = {};   // what the gate gives the player, like "wallet:2,visual:1"
 
     void list(auto&& field) {
         field("gateID", gate);

@@ -283,8 +283,10 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
         open({{"Location", "location1"}});
         run(4);
     };
-    for ([[maybe_unused]] int gate : {1, 2, 3})   // the notices about the three gates come first
+    for (const int gate : {1, 2, 3}) {   // the notices about the three gates come first
         play("s_duck_rush");
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235, {{"gateID", gate}});
+    }
     EXPECT_EQ(earned, "");
     play("");
     EXPECT_EQ(earned, "ACH_GARDEN_LEVELS ");
@@ -360,10 +362,12 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     for (int gate : {1, 2, 3}) {
         run(8);
         EXPECT_NE(top(), kScreenLocationMap) << "there is a notice about gate " << gate;
-        EXPECT_TRUE(GateManager::getInstancePtr()->getGate(gate)->isShown());
-        EXPECT_EQ(GateManager::getInstancePtr()->getGate(3)->isShown(), gate == 3) << "one after the other";
+        const Gate* shown = GateManager::getInstancePtr()->getGate(gate);
+        EXPECT_FALSE(shown->isShown()) << "its notice comes again if the program ended before it was read";
         ScreenManager::change({.closes = {ScreenManager::peekTop()}});
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGateNoticeRead);
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGateNoticeRead,
+                                                      {{"gateID", gate}});
+        EXPECT_TRUE(shown->isShown());
     }
     GameSettings::openNight("location1");             // its notice has been shown
     GameSettings::setLevelDisplayed("s_cold_nose");   // its film counts as seen, if there is one
@@ -513,7 +517,8 @@ TEST_F(Map, HasAStrangeDuckOnceThePlayerKnowsEnoughAndAnotherAfterAWhile) {
     schedule.leave();
     EXPECT_EQ(visit(), "") << "the next one comes later";
     GameSettings::setPlayerValue("MysteryDuckLastAppearanceTime", 0, "1000");
-    EXPECT_EQ(visit(), "s_keep_apart") << "only this one is open, and not won";
+    const std::string next = visit();   // at random, but not where a duck was won already
+    EXPECT_TRUE(next == "s_keep_apart" || next == "s_moss_grows_fat") << next;
 }
 
 TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {

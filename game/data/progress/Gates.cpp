@@ -86,10 +86,14 @@ DataTableRow& Gate::getReward() const {
     return tables().unlockRewards.getRow(mRow->getColumn("RewardID").asString());
 }
 
-std::string Gate::grantRewardAndMarkShown() {
-    const std::string gifts = hasReward() ? GameSettings::grantReward(getReward()) : "";
+std::string Gate::describeReward() const {
+    return hasReward() ? GameSettings::describeReward(getReward()) : "";
+}
+
+void Gate::grantRewardAndMarkShown() {
+    if (hasReward())
+        GameSettings::grantReward(getReward());
     mark(mId, "Shown");
-    return gifts;
 }
 
 void Gate::markUnlocked() {

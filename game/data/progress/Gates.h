@@ -34,13 +34,14 @@ public:
 
     bool isOpen() const;
     bool isReached() const;   // the previous gate is open
-    bool isShown() const;     // the map has shown the gate opening
+    bool isShown() const;     // the player has seen it open, and has read what it gave
     bool isAtLevel(const LevelPlacementRecord& level) const;
     bool isAfterLevel(const LevelPlacementRecord& level) const;
 
     bool hasReward() const;
     Tessaro::DataTableRow& getReward() const;   // call it only if there is one
-    std::string grantRewardAndMarkShown();      // returns what the player has got, see grantReward()
+    std::string describeReward() const;         // see GameSettings::describeReward()
+    void grantRewardAndMarkShown();
 
     void markUnlocked();
     void addVideoAdUnlock(std::int64_t now);

@@ -13,6 +13,7 @@
 #include "game/data/rewards/EnergySystem.h"
 #include "game/data/rewards/Inventory.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -32,27 +33,22 @@ struct RewardKind {
     const char* action;   // in events
     const char* type;
     const char* picture;
-    int (*give)(int amount);   // returns what was really added
+    void (*give)(int amount);
 };
 
-int giveEnergy(int amount) {
-    const float before = energySystem().getEnergy();
-    energySystem().addEnergy(float(amount));
-    return int(energySystem().getEnergy() - before + 0.001f);
-}
+void giveEnergy(int amount) { energySystem().addEnergy(float(amount)); }
 
-// Text hints are free, so they aren't counted.
 const RewardKind kRewards[] = {
     {"Energy", "wallet", "earn_energy", "energy", "PFD2_UI_global_symbol_energy.png", giveEnergy},
-    {"TextHint", "text", "earn_hint", "text", "", [](int) { return 0; }},
+    {"TextHint", "text", "earn_hint", "text", "", [](int) {}},   // text hints are free
     {"VisualHint", "visual", "earn_hint", "visual", "PFD2_UI_sign_hint.webp",
-     [](int n) { return hints().addCount(n), n; }},
+     [](int n) { hints().addCount(n); }},
     {"Vaccum", "magnet", "earn_powerup", "magnetic", "PFD2_UI_powerup_magnet.webp",
-     [](int n) { return powerups().addCount(kMagnet, n), n; }},
+     [](int n) { powerups().addCount(kMagnet, n); }},
     {"Prefill", "onedrop", "earn_powerup", "drop", "PFD2_UI_powerup_drop.webp",
-     [](int n) { return powerups().addCount(kDrop, n), n; }},
+     [](int n) { powerups().addCount(kDrop, n); }},
     {"Adapter", "adapter", "earn_powerup", "adapter", "PFD2_UI_powerup_adapter.webp",
-     [](int n) { return powerups().addCount(kAdapter, n), n; }},
+     [](int n) { powerups().addCount(kAdapter, n); }},
 };
 
 // Packs have no column for energy.
@@ -82,20 +78,30 @@ std::string levelOf(DataTableRow& pack) {
 
 }
 
-std::string grantReward(DataTableRow& row, const std::string& columnPrefix) {
-    std::string contents;
+void grantReward(DataTableRow& row, const std::string& columnPrefix) {
     for (const RewardKind& kind : kRewards) {
         const int amount = amountOf(row, columnPrefix + kind.column);
         if (amount <= 0)
             continue;
-        if (const int added = kind.give(amount); added > 0)
-            contents += (contents.empty() ? "" : ",") + (kind.name + (":" + std::to_string(added)));
+        kind.give(amount);
         FluvoGame::getInstancePtr()->logEvent("game_action",
                                               {{"context", getLocationIDFromName(playerPlace().location)},
                                                {"action", kind.action},
                                                {"type", kind.type},
                                                {"level", getGlobalLevelNumber(playerPlace().level)},
                                                {"message", amount}});
+    }
+}
+
+std::string describeReward(DataTableRow& row) {
+    std::string contents;
+    for (const RewardKind& kind : kRewards) {
+        int amount = amountOf(row, kind.column);
+        if (kind.give == giveEnergy)
+            amount =
+                std::min(amount, int(energySystem().getMaxEnergy() - energySystem().getEnergy() + 0.001f));
+        if (amount > 0 && *kind.picture)
+            contents += (contents.empty() ? "" : ",") + (kind.name + (":" + std::to_string(amount)));
     }
     return contents;
 }

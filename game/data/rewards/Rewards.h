@@ -9,10 +9,11 @@ class DataTableRow;
 
 namespace Fluvo::GameSettings {
 
-// Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each. Returns
-// what the player has really got, like "wallet:2,visual:1": energy has a maximum.
+// Gives the player what a reward row lists (energy, hints, power-ups), and logs an event for each.
 // `columnPrefix` is "Burstly_" for the rows of reward packs.
-std::string grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
+void grantReward(Tessaro::DataTableRow& row, const std::string& columnPrefix = {});
+// Returns what the player would really get now, like "wallet:2,visual:1": energy has a maximum.
+std::string describeReward(Tessaro::DataTableRow& row);
 
 struct Gift {
     std::string picture;   // its path

@@ -80,11 +80,6 @@ void DuckCounter::update(float dt) {
     swell(kDuck, mNudge, kNudgeSeconds, {1, -1});
 }
 
-void EnergyTray::setPending(float drops) {
-    mPending = drops;
-    _refresh();
-}
-
 void EnergyTray::update(float dt) {
     mWait -= dt;
     if (mWait > 0)
@@ -95,7 +90,7 @@ void EnergyTray::update(float dt) {
 
 void EnergyTray::_refresh() {
     EnergySystem& energy = GameSettings::energySystem();
-    const float shown = std::max(energy.getEnergy() - mPending, 0.f);
+    const float shown = energy.getEnergy();
     if (auto* water = mWidgets.getWidget<Widget_Label>(kEnergyWater)) {
         const float share = shown / std::max(energy.getMaxEnergy(), 1.f);
         const float level = shown > 0 ? kLeastWater + (1 - kLeastWater) * share : 0;

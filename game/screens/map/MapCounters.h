@@ -42,14 +42,12 @@ class EnergyTray {
 public:
     explicit EnergyTray(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
 
-    void setPending(float drops);   // drops that the player has, but that aren't counted yet
     void update(float dt);
 
 private:
     void _refresh();
 
     Tessaro::WidgetManager& mWidgets;
-    float mPending = 0;
     float mWait = 0;   // seconds until the next refresh
 };
 

@@ -82,9 +82,9 @@ bool MapGates::hasDoorOf(int gateId) const {
                        [&](const auto& door) { return door.second == gateId; });
 }
 
-MapGates::Opened MapGates::takeOpened() {
+const Gate* MapGates::findOpened() const {
     for (const auto& [id, gateId] : mGateIds) {
-        Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
+        const Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
         if (!gate || !gate->isOpen() || gate->isShown())
             continue;
         const LevelPlacementRecord* before = mLocation.findByOrder(gate->getLevelOrder() - 1);
@@ -93,10 +93,9 @@ MapGates::Opened MapGates::takeOpened() {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }
-        // Saved now, so that nothing is lost or shown twice if the player leaves early
-        return {gate, gate->grantRewardAndMarkShown()};
+        return gate;
     }
-    return {};
+    return nullptr;
 }
 
 SharedPtr<IAction> MapGates::makeOpening(const Gate& gate) {

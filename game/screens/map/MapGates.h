@@ -29,14 +29,9 @@ public:
     Gate* findGate(int widgetId) const;   // by the id of its door or a part of it; null: none
     bool hasDoorOf(int gateId) const;
 
-    struct Opened {
-        const Gate* gate = nullptr;   // null: there is none
-        std::string gifts = {};       // see grantReward()
-    };
-    // Finds a gate that is open, but hasn't been shown opening yet, and gives the player its gifts. Each gate
-    // is returned only once. If the level before the gate has been won, this also unlocks the level behind
-    // it.
-    Opened takeOpened();
+    // Returns a gate that is open, but hasn't been shown opening yet, or null. If the level before the gate
+    // has been won, this also unlocks the level behind it.
+    const Gate* findOpened() const;
     Vector2 placeOf(const Gate& gate) const;
     // Makes the animation in which a duck flies to the gate and the door disappears.
     Tessaro::SharedPtr<Tessaro::IAction> makeOpening(const Gate& gate);

@@ -285,22 +285,19 @@ void Screen_LocationMap::_queueNewLevel() {
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }
 
-// Shows one opened gate. When its notice is closed, the next one follows. The energy that it gave is only
-// counted once the notice says so.
+// Shows one opened gate. Its gifts are given when the player closes its notice, and then the next one
+// follows.
 void Screen_LocationMap::_queueOpenedGate() {
     if (mSteps.has(kGatePopupStep))
         return;
-    const float energy = GameSettings::energySystem().getEnergy();
-    const auto [gate, gifts] = mParts->gates.takeOpened();
+    const Gate* gate = mParts->gates.findOpened();
     if (!gate)
         return;
-    mParts->energy.setPending(GameSettings::energySystem().getEnergy() - energy);
     _queueVisit(kScrollToGateStep, kScrollFromGateStep, mParts->gates.placeOf(*gate).x);
     mSteps.add(kGateOpensStep, {.seconds = 2.875f, .action = mParts->gates.makeOpening(*gate)});
-    const GateNotice notice = {.gate = gate->getGateId(), .gifts = gifts};
-    mSteps.add(kGatePopupStep, {.begins = [this, notice, isMini = gate->isMiniGate()] {
+    const GateNotice notice = {.gate = gate->getGateId(), .gifts = gate->describeReward()};
+    mSteps.add(kGatePopupStep, {.begins = [notice, isMini = gate->isMiniGate()] {
                    constexpr int kNewLocation = 604;
-                   mParts->energy.setPending(0);
                    if (isMini)
                        return ScreenSettings::goGateUnlockedPopup(notice);
                    SoundManager::getInstancePtr()->playSound(kNewLocation);

@@ -281,8 +281,12 @@ bool Screen_LocationMap::messageRx(Message& message) {
         mSteps.end(kLocationCompleteStep);
         _queueAchievement();
     }
-    if (message.id == Messages::kGateNoticeRead)
+    if (message.id == Messages::kGateNoticeRead) {
+        Gate* gate = GateManager::getInstancePtr()->getGate(message.properties.getInt("gateID", -1));
+        if (gate && gate->isOpen() && !gate->isShown())
+            gate->grantRewardAndMarkShown();
         _queueWhatOpened();
+    }
 
     const struct {
         int message, sound;

@@ -3,7 +3,6 @@
 #include "engine/core/Assert.h"
 #include "engine/core/Message.h"
 #include "game/data/Messages.h"
-#include "game/ui/ScreenArguments.h"
 #include "game/ui/ScreenIds.h"
 
 #include <algorithm>
@@ -40,12 +39,12 @@ Screen_Notice::Screen_Notice(int screenId)
 
 void Screen_Notice::loadPropertyList(const PropertyList& properties) {
     NoticePopup::loadPropertyList(properties);
-    mGifts = fromProperties<GateNotice>(properties).gifts;
+    mGate = fromProperties<GateNotice>(properties);
 }
 
 void Screen_Notice::enter() {
     Texts texts = {mNotice.heading, mNotice.words, mNotice.button, ""};
-    texts.gifts = GameSettings::listGifts(mGifts);
+    texts.gifts = GameSettings::listGifts(mGate.gifts);
     show(texts, mNotice.layout);
 }
 
@@ -57,7 +56,8 @@ void Screen_Notice::buttonPressed(int id) {
 void Screen_Notice::onAnimationFinished(bool opened, bool closed) {
     NoticePopup::onAnimationFinished(opened, closed);
     if (closed)
-        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, mNotice.readMessage);
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, mNotice.readMessage,
+                                                               {{"gateID", mGate.gate}});
 }
 
 }

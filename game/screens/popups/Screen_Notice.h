@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/screens/popups/NoticePopup.h"
+#include "game/ui/ScreenArguments.h"
 
 namespace Fluvo {
 
@@ -21,7 +22,7 @@ private:
     struct Notice;
     static const Notice kNotices[];
     const Notice& mNotice;
-    std::string mGifts;   // see GateNotice
+    GateNotice mGate;   // empty for other notices
 };
 
 }

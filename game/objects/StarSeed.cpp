@@ -174,12 +174,16 @@ void StarSeed::cut(Vector2 offset, float strength) {
             mBlastPower, strength});
 }
 
+bool StarSeed::_likes(FluidType kind) const {
+    return mAllowCollect && (kind == mAllowedFluid || mAcceptsAnyFluid);
+}
+
 bool StarSeed::_takes(FluidType kind, float temperature) const {
     const bool isRightTemperature = mTemperature == Temperature::Any ||
                                     (mTemperature == Temperature::Normal && temperature == 0) ||
                                     (mTemperature == Temperature::Hot && temperature > 0) ||
                                     (mTemperature == Temperature::Cold && temperature < 0);
-    return mAllowCollect && isRightTemperature && (kind == mAllowedFluid || mAcceptsAnyFluid);
+    return isRightTemperature && _likes(kind);
 }
 
 bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
@@ -196,7 +200,7 @@ bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
     }
     if (kind == mIgnoredFluid)
         return false;
-    if (const float degrees = fluid.temperature(particle); kind == mAllowedFluid && mAllowCollect)
+    if (const float degrees = fluid.temperature(particle); _likes(kind))
         mMishap = degrees < degreesOf(mTemperature) ? Mishap::TooCold : Mishap::TooHot;
     _becomeSpoiled();
     return true;

@@ -98,6 +98,7 @@ private:
     void _play(const char* animation, const char* ofBody) const;
     void _putOnCap(const char* cap);
     void _prepareTravel();
+    bool _likes(FluidType kind) const;
     bool _takes(FluidType kind, float temperature) const;
     void _take();
     void _becomeFull();

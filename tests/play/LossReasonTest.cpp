@@ -64,7 +64,11 @@ TEST_F(Loss, OfADuckSaysWhetherItsWaterWasTooColdOrTooHot) {
         const char* wanted;
         float degrees;
         const char* reason;
-    } cases[] = {{"hot", 0, "LOST_DUCK_COLD"}, {"normal", 4, "LOST_DUCK_HOT"}, {"cold", 4, "LOST_DUCK_HOT"}};
+        FluidType kind = kWater;   // other kinds: the duck accepts them, too
+    } cases[] = {{"hot", 0, "LOST_DUCK_COLD"},
+                 {"normal", 4, "LOST_DUCK_HOT"},
+                 {"cold", 4, "LOST_DUCK_HOT"},
+                 {"hot", 0, "LOST_DUCK_COLD", kPoison}};
     level.start.isExpert = true;   // no duck may be lost
     const std::string things = level.things;
     for (const auto& c : cases) {
@@ -75,8 +79,10 @@ TEST_F(Loss, OfADuckSaysWhetherItsWaterWasTooColdOrTooHot) {
                       c.wanted);
         begin();
         FluidSimulation& fluid = world->fluid();
-        const int drop = fluid.addParticleToKind(kWater, {}, {}, c.degrees);
-        EXPECT_TRUE(world->objects().ducks().back()->handleParticle(fluid, drop, 0));
+        const int drop = fluid.addParticleToKind(c.kind, {}, {}, c.degrees);
+        StarSeed& duck = *world->objects().ducks().back().get();
+        duck.setAcceptsAnyFluid(c.kind != kWater);
+        EXPECT_TRUE(duck.handleParticle(fluid, drop, 0));
         expect(c.reason);
     }
 }

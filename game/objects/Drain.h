@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/objects/Prospects.h"
 #include "game/objects/Spout.h"
 
 namespace Fluvo {
@@ -10,6 +11,11 @@ public:
     using Spout::Spout;
 
     bool handleParticle(FluidSimulation&, int, int) override { return true; }
+    void addProspects(Prospects& prospects) const override {
+        Spout::addProspects(prospects);
+        const AABB area = mShapes.bounds();
+        prospects.drains.push_back({area.centre().x, area.max.y});
+    }
 };
 
 }

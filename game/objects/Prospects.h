@@ -66,6 +66,7 @@ struct Prospects {
     std::vector<Barrier> barriers;
     std::vector<Trigger> triggers;
     std::vector<Cover> covers;
+    std::vector<Vector2> drains;      // fluid that gets here leaves the level
     bool movesByItself = false;       // an object moves without being turned on, and may open a way
     bool hasToolForFingers = false;   // a finger can use one of the objects without digging
 
@@ -78,6 +79,7 @@ struct Prospects {
         barriers.clear();
         triggers.clear();
         covers.clear();
+        drains.clear();
         movesByItself = false;
         hasToolForFingers = false;
     }

@@ -250,6 +250,22 @@ AABB FluidSurvey::_findEdge(bool isTop) const {
     return {grid.getCellCenter({0, row}), grid.getCellCenter({grid.columns() - 1, row})};
 }
 
+// Finds out which poison runs into a drain by itself.
+FluidReach FluidSurvey::_searchDrains() const {
+    FluidReach reach(mLevel.ground.soil, {.isUpsideDown = mLevel.rules().isUpsideDown, .splash = 0});
+    const Vector2 margin = mLevel.ground.soil.grid().absoluteCellSize();
+    for (const auto& object : mLevel.objects.all())
+        if (object->isGate()) {   // drops don't fit through narrow gaps beside it
+            const Vector2 a = object->shapes().bounds().min - margin;
+            const Vector2 b = object->shapes().bounds().max + margin;
+            reach.shut({a, {a.x, b.y}, b, {b.x, a.y}});
+        }
+    for (const Vector2 drain : mProspects.drains)
+        reach.addGoal(kPoison, {drain - margin, drain + margin});
+    reach.search();
+    return reach;
+}
+
 // Finds poison that would spoil water on its way. With luck, the player leads it away first.
 std::vector<Vector2> FluidSurvey::_findHarmful(const Aims& aims, const Hope& hope) const {
     std::vector<Vector2> harmful;
@@ -260,6 +276,10 @@ std::vector<Vector2> FluidSurvey::_findHarmful(const Aims& aims, const Hope& hop
     fluid.forEach(kPoison, [&](int drop) { harmful.push_back(fluid.position(drop)); });
     for (const Prospects::Cover& cover : mProspects.covers)
         std::erase_if(harmful, [&](Vector2 place) { return cover.area.contains(place); });
+    if (!harmful.empty() && !mProspects.drains.empty()) {
+        const FluidReach leaving = _searchDrains();
+        std::erase_if(harmful, [&](Vector2 place) { return leaving.isOpen(kPoison, place); });
+    }
     return harmful;
 }
 

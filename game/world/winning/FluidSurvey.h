@@ -75,6 +75,7 @@ private:
                        const std::vector<Vector2>& obstacles = {}) const;
     void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;
+    FluidReach _searchDrains() const;
     bool _isNearSoil(Vector2 place) const;
     int _countOpen(const FluidReach& reach, const Hope& hope) const;
     float _riseOf(int drop, const Hope& hope) const;

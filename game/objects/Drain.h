@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/ground/FluidSimulation.h"
+#include "game/objects/LevelServices.h"
 #include "game/objects/Prospects.h"
 #include "game/objects/Spout.h"
 
@@ -10,7 +12,11 @@ class Drain : public Spout {
 public:
     using Spout::Spout;
 
-    bool handleParticle(FluidSimulation&, int, int) override { return true; }
+    bool handleParticle(FluidSimulation& fluid, int particle, int) override {
+        if (mLevel)
+            mLevel->fluidDrained(fluid.kindOf(particle));
+        return true;
+    }
     void addProspects(Prospects& prospects) const override {
         Spout::addProspects(prospects);
         const AABB area = mShapes.bounds();

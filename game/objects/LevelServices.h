@@ -65,6 +65,7 @@ public:
     virtual void algaeEaten(Algae&, GridCell, bool) {}   // true: by ooze, which may leave stone
     // A drop of the first kind became one of the second.
     virtual void fluidTurned(FluidType, FluidType, Vector2) {}
+    virtual void fluidDrained(FluidType) {}   // one drop left the level through a drain
     virtual void icicleDripped() {}
     virtual void balloonFilled(FluidBalloon&, FluidType) {}   // with one drop from its spout
     virtual void balloonLetGo(FluidBalloon&) {}               // it left its spout

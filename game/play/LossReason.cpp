@@ -20,10 +20,9 @@ constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANT
                                                   "LOST_WANTS_STEAM"};
 // By the fate of the fluid. Null: there is no text for this fate.
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,        nullptr,        "LOST_TOO_SLOW",   "LOST_STUCK",   "LOST_BEHIND_PINK",
-    "LOST_CUT_OFF", "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS", "LOST_TO_OOZE",
-    "LOST_DYED",    "LOST_BOILED",  "LOST_RAINED",     "LOST_BAKED",   "LOST_GOT_AWAY",
-    "LOST_LIFTED",  nullptr};
+    nullptr,        "LOST_RAN_AWAY", nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",   "LOST_BEHIND_PINK",
+    "LOST_CUT_OFF", "LOST_NO_OOZE",  "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE", "LOST_DYED",
+    "LOST_BOILED",  "LOST_RAINED",   "LOST_BAKED",      "LOST_GOT_AWAY", "LOST_LIFTED",  nullptr};
 
 // The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {
@@ -76,11 +75,7 @@ const char* findLossReason(World& world) {
     return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
 }
 
-const char* findWorry(World& world) {
-    const Outlook::Reason trouble = world.outlook().findTrouble();
-    return trouble.fate == FluidFate::TooLittle ? kTooLittle[trouble.wanted]
-                                                : describe(trouble.fate, world.challenges());
-}
+const char* findWorry(World& world) { return describe(world.outlook().findTrouble(), world.challenges()); }
 
 const char* describeMishap(Mishap mishap) {
     constexpr const char* kMishaps[] = {"LOST_DUCK", "LOST_DUCK_COLD", "LOST_DUCK_HOT", "LOST_DUCK_BANG"};

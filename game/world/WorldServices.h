@@ -48,6 +48,7 @@ public:
     void fluidTurned(FluidType from, FluidType into, Vector2 at) override {
         mReactions.fluidTurned(from, into, at);
     }
+    void fluidDrained(FluidType kind) override { mReactions.fluidDrained(kind); }
     void icicleDripped() override { mLevel.sounds.playOneOf(LevelSounds::IcicleDrips); }
     void balloonFilled(FluidBalloon& balloon, FluidType kind) override {
         mReactions.balloonFilled(balloon, kind);

@@ -245,6 +245,8 @@ void ObjectReactions::algaeEaten(Algae& patch, GridCell cell, bool byOoze) {
     mLevel.sounds.keepRising(LevelSounds::AlgaeDie, 0.25f, 0.001f);
 }
 
+void ObjectReactions::fluidDrained(FluidType kind) { mFates.left(kind); }
+
 void ObjectReactions::fluidTurned(FluidType from, FluidType into, Vector2 at) {
     mFates.turned(from, into);
     if (from != kSteam)

@@ -38,6 +38,7 @@ public:
     void bombExploded(Bomb& bomb);
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
     void fluidTurned(FluidType from, FluidType into, Vector2 at);
+    void fluidDrained(FluidType kind);
     void balloonFilled(FluidBalloon& balloon, FluidType kind);
     void balloonLetGo();
     void balloonPopped(FluidBalloon& balloon, bool byFinger);

@@ -29,7 +29,7 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
-        return _lose(event.fluid, event.fluid == kSteam ? GotAway : RanOut);
+        return left(event.fluid);
     case GroundEvent::AlgaeGrew:
     case GroundEvent::AlgaeDied:
         return _lose(event.fluid, Drunk);
@@ -43,6 +43,8 @@ void FluidFate::add(const GroundEvent& event) {
         return;
     }
 }
+
+void FluidFate::left(FluidType fluid) { _lose(fluid, fluid == kSteam ? GotAway : RanAway); }
 
 // If a lost drop turns back into a fluid that somebody can use, it no longer counts as lost.
 void FluidFate::turned(FluidType from, FluidType into) {

@@ -10,7 +10,8 @@ namespace Fluvo {
 class FluidFate {
 public:
     enum Kind {
-        RanOut,       // fluid left the level, or the reason is unknown
+        RanOut,       // the reason is unknown
+        RanAway,      // it left the level; for steam, see GotAway
         TooLittle,    // some is left, but not enough
         LeftBehind,   // in a duck rush, the player was too slow for it
         Stuck,        // something is in its way, such as moss
@@ -33,6 +34,7 @@ public:
     static Kind ofTurning(FluidType into);
 
     void add(const GroundEvent& event);
+    void left(FluidType fluid);                    // one drop left the level
     void turned(FluidType from, FluidType into);   // one drop
     void forget(float dt);                         // for duck rushes, where only the last seconds count
     bool has(FluidType wanted, Kind kind, int least = 1) const {

@@ -97,20 +97,18 @@ Outlook::Answer Outlook::findAnswer() {
     return mAnswer = isSure ? CanBeWon : Unknown;
 }
 
-Outlook::Reason Outlook::findTrouble() const {
+FluidFate::Kind Outlook::findTrouble() const {
     for (const Thirst& thirst : mChallenges.findThirsts()) {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
         if (mIsThreatened && most != FluidFate::Dyed)
-            return {FluidFate::Threatened, thirst.kind};
+            return FluidFate::Threatened;
+        const auto isMostGone = [&] {
+            return mFates.has(thirst.kind, most, mSurvey.findSpare({thirst}, {.getsAnywhere = true}));
+        };
         if (most != FluidFate::RanOut)
-            return {most, thirst.kind};
-        if (!mFates.has(thirst.kind, FluidFate::RanOut, thirst.drops))
-            continue;
-        const int left = mSurvey.findSpare({thirst}, {.getsAnywhere = true});
-        const bool isMostGone = mFates.has(thirst.kind, FluidFate::RanOut, left);
-        return {isMostGone ? FluidFate::TooLittle : FluidFate::CutOff, _findMissing(thirst.kind)};
+            return most == FluidFate::RanAway && !isMostGone() ? FluidFate::CutOff : most;
     }
-    return {mChallenges.hasSupplied() ? FluidFate::CutOff : FluidFate::RanOut};
+    return mChallenges.hasSupplied() ? FluidFate::CutOff : FluidFate::RanOut;
 }
 
 bool Outlook::hasFluid(FluidType kind) {
@@ -142,9 +140,7 @@ Outlook::Reason Outlook::findReason() {
 
 // If steam is missing because water ran away that could have boiled, returns water.
 FluidType Outlook::_findMissing(FluidType wanted) const {
-    const bool lacksWater = wanted == kSteam && mFates.has(kSteam, FluidFate::RanOut) &&
-                            mFates.findMost(kSteam, 1) == FluidFate::RanOut;
-    return lacksWater ? kWater : wanted;
+    return wanted == kSteam && mFates.findMost(kSteam, 1) == FluidFate::RanAway ? kWater : wanted;
 }
 
 bool Outlook::_isOfFriend(const Thirst& thirst) const {
@@ -158,9 +154,17 @@ bool Outlook::_canServeFriend() const {
     return mChallenges.hasSupplied() || mSurvey.findSpare(thirsts, {}) >= 0;
 }
 
+// Returns how to say that too little is left, if no single mishap took that much.
+FluidFate::Kind Outlook::_describeLack(FluidType wanted, int needed) const {
+    constexpr int kFew = 5;   // drops; players don't notice so few
+    const int left = mSurvey.count(wanted);
+    if (left < needed && mFates.has(wanted, FluidFate::RanAway, needed - left))
+        return FluidFate::RanAway;
+    return left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
+}
+
 // The reason is the first change that would have saved the level.
 FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
-    constexpr int kFew = 5;   // drops; players don't notice so few
     const auto wouldHelp = [&](const FluidSurvey::Hope& hope) {
         return mSurvey.findSpare(thirsts, hope) >= 0;
     };
@@ -175,15 +179,13 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const FluidFate::Kind most = mFates.findMost(wanted, needed);
     if (left < needed && most != FluidFate::RanOut)
         return most;
-    const FluidFate::Kind tooLittle = left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
     if (mLacksFluid || thirsts.size() > 1)
-        return tooLittle;
+        return _describeLack(wanted, needed);
     if (wanted == kSteam && mSurvey.isEscaping())
         return FluidFate::GotAway;
-    if (left < needed && mFates.has(wanted, FluidFate::RanOut, needed))
-        return tooLittle;
     const bool isForDuck = !_isOfFriend(thirsts.front());
-    if (most == FluidFate::RanOut && isForDuck && _canServeFriend())
+    const bool wasTaken = most != FluidFate::RanOut && most != FluidFate::RanAway;
+    if (!wasTaken && isForDuck && _canServeFriend())
         return FluidFate::PastDucks;
     if (wouldHelp({.losesMoss = true}))
         return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk

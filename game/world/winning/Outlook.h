@@ -41,7 +41,7 @@ public:
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
     // Returns why somebody may get too little. RanOut: the reason is unknown.
-    Reason findTrouble() const;
+    FluidFate::Kind findTrouble() const;
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
@@ -56,6 +56,7 @@ private:
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
     bool _canServeFriend() const;   // or he has already got something
+    FluidFate::Kind _describeLack(FluidType wanted, int needed) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;
 

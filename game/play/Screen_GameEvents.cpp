@@ -80,9 +80,12 @@ void Screen_Game::buttonPressed(int id) {
         mRush.buttonPressed(id);
 }
 
-// If the level may be impossible to win by now, the hint shows how to win a new attempt.
+// If the level may be impossible to win by now, the hint shows how to win a new attempt. At night, it always
+// does so once the player has dug: the hint needs all the time, and water that has run past a duck is missing
+// later.
 void Screen_Game::_showHint() {
-    if (!mStage.world->friendMood().isWorried())
+    const bool isLate = mStage.attempt.level().isExpert() && mStage.world->fingers().getStrokeCount() > 0;
+    if (!isLate && !mStage.world->friendMood().isWorried())
         return mHint.start();
     tryAgain();
     mOpening.skipNextOffer();

@@ -285,7 +285,8 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
     };
     for (const int gate : {1, 2, 3}) {   // the notices about the three gates come first
         play("s_duck_rush");
-        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, 1235, {{"gateID", gate}});
+        BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kGateNoticeRead,
+                                                      {{"gateID", gate}});
     }
     EXPECT_EQ(earned, "");
     play("");

@@ -122,9 +122,11 @@ World::World(const LevelStart& start, WorldListener* listener, const LevelFile& 
         mStartPoint = grid.getCellCenter(firstFluid->cell) + Vector2(0, 5);
 
     _closeGround();
-    for (const LevelFile::Thing& thing : mLevel->file.things)
-        if (!mLevel->file.isClosed(grid.getCellAtPosition(thing.place.on(grid))))
+    for (const LevelFile::Thing& thing : mLevel->file.things) {
+        const bool isOfChallenge = thing.properties.getString("NewDuckPlacement") == "true";
+        if (isOfChallenge || !mLevel->file.isClosed(grid.getCellAtPosition(thing.place.on(grid))))
             mHelpers->placement.place(thing);
+    }
     _placeFriend();
     if (mLevel->rules().guest)
         _exchangeThings(character());
@@ -224,9 +226,16 @@ void World::_exchangeThings(Character who) {
 Vector2 World::_turned(Vector2 place) const { return mLevel->rules().isUpsideDown ? -place : place; }
 
 void World::_closeGround() {
+    if (mLevel->file.closed.empty())
+        return;
     Soil& soil = mLevel->ground.soil;
+    FluidSimulation& fluid = mLevel->ground.fluid;
     const Grid& grid = soil.grid();
-    for (int i = 0; i < grid.count() && !mLevel->file.closed.empty(); ++i) {
+    fluid.forEach([&](int particle) {
+        if (mLevel->file.isClosed(grid.getCellAtPosition(_turned(fluid.position(particle)))))
+            fluid.removeParticle(particle);
+    });
+    for (int i = 0; i < grid.count(); ++i) {
         const GridCell cell = grid.getCellAtPosition(_turned(grid.getCellCenter(grid.cellOf(i))));
         if (mLevel->file.isClosed(grid.cellOf(i)) && soil.at(cell) == kEmpty)
             soil.set(cell, kDirt);

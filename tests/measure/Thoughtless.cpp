@@ -1,12 +1,10 @@
 #include "tests/measure/Thoughtless.h"
 
 #include "engine/core/Vector2.h"
-#include "engine/files/FileManager.h"
 #include "game/world/loading/LevelFile.h"
 #include "game/world/loading/LevelStart.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <optional>
 
@@ -89,8 +87,6 @@ std::vector<Vector2> rub(float top, float low, float step) {
 }
 
 std::vector<Strokes> thoughtlessPlayers(const Launch::Level& level) {
-    const std::filesystem::path folder = std::filesystem::path(level.name).parent_path();
-    Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, 100);
     Ground ground(level.name + ".soil");
     const Character friendOfLevel = stringToCharacter(level.character);
     const char kWanted[] = {'w', 'p', 's'};

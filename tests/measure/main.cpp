@@ -1,7 +1,10 @@
 #include "engine/core/Logger.h"
+#include "engine/files/FileManager.h"
 #include "engine/render/TextureManager.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/flow/StartSteps.h"
+#include "game/world/loading/LevelFile.h"
+#include "game/world/loading/LevelStart.h"
 #include "host/Device.h"
 #include "tests/driver/Plan.h"
 #include "tests/driver/Player.h"
@@ -79,6 +82,15 @@ Launch::Level findInGame(const Launch::Level& level) {
 
 Launch::Level asInGame(const Launch::Level& level) { return isVersion(level) ? level : findInGame(level); }
 
+// Some challenges are lost if a duck wakes up.
+bool letsDucksSleep(const Plan& plan) {
+    Fluvo::LevelStart start;
+    start.type = Fluvo::kChallengeLevel;
+    start.id = plan.level.kind;
+    const auto counts = Fluvo::LevelFile::read(plan.level.name + ".xml", start).rules.duckCounts;
+    return std::ranges::find(counts, 0) != counts.end();
+}
+
 void writeHints(Player& player, const Plan& plan) {
     const Trial trial = Trial::play(player, asInGame(plan.level), plan.hintLines, 1);
     if (trial.end != Trial::Won)
@@ -94,7 +106,9 @@ public:
         : mPlayer(player), mPlan(plan), mLevel(asInGame(plan.level)), mSeeds(seeds) {}
 
     bool run() {
-        const Promise& best = mPlan.isOfChallenge ? kWins : kAllDucks;
+        const std::filesystem::path folder = std::filesystem::path(mPlan.level.name).parent_path();
+        Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(folder, 100);
+        const Promise& best = letsDucksSleep(mPlan) ? kWins : kAllDucks;
         mPlayer.drawsNew = true;
         _try({"plan", mPlan.lines}, best);
         _try("clumsy", kWins, mLevel, [this](int seed) { return clumsy(mPlan.lines, std::uint64_t(seed)); });

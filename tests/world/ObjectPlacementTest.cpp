@@ -152,8 +152,10 @@ TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
     level.paint(0, 0, 10, 10, 'r');
     level.paint(0, 20, 10, 10, '.');
     level.put("thing", 5, 5, "Filename=/scene/thing.hs");
+    level.paint(7, 24, 3, 3, 'w');
     level.put("closed in", 7, 22, "Filename=/scene/thing.hs");
-    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/>"
+    level.put("duck", 8, 22, "Type=star Filename=/scene/thing.hs NewDuckPlacement=true CutRadius=0");
+    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/><NewDuckPlacement value='true'/>"
                     "<Closed tlCell='6,20' brCell='9,29'/></Challenge></Challenges>";
     level.start.type = kChallengeLevel;
     level.start.id = "x";
@@ -165,7 +167,8 @@ TEST_F(Placement, AnUpsideDownChallengeTurnsEverything) {
         EXPECT_EQ(world->ground().soil.at(corner), kRock);
         EXPECT_EQ(world->ground().soil.at(staysUpright ? GridCell{2, 22} : GridCell{37, 17}), kEmpty);
         EXPECT_EQ(world->ground().soil.at(staysUpright ? GridCell{7, 22} : GridCell{32, 17}), kDirt);
-        EXPECT_EQ(names(*world), "thing ");
+        EXPECT_EQ(names(*world), "thing duck ") << "only ducks of the challenge stay";
+        EXPECT_EQ(world->fluid().count(kWater), 0);
         const Vector2 place = world->objects().all().front()->getWorldPosition2D();
         EXPECT_EQ(world->materialAt(place), kRock);
         EXPECT_EQ(grid.getCellAtPosition(place), staysUpright ? (GridCell{5, 5}) : (GridCell{34, 34}));

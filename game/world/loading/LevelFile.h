@@ -44,7 +44,7 @@ struct LevelFile {
     Tessaro::PropertyList properties;
     std::vector<Thing> things;
     std::vector<Region> regions;
-    std::vector<Area> closed;        // the challenge has solid ground there, and nothing in it
+    std::vector<Area> closed;        // the challenge has solid ground there, with only its own ducks in it
     std::vector<LevelPlace> rooms;   // where the friend is, if the picture of the soil has no markers
     // All elements except things and properties, including regions and rooms, as they were written. They are
     // needed to save the level again.

@@ -1,7 +1,6 @@
 // How the gameplay screen reacts to touches and messages.
 
 #include "engine/actions/Action_Callback.h"
-#include "engine/scene/SkeletonActor.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"
@@ -93,10 +92,8 @@ void Screen_Game::_showHint() {
 
 void Screen_Game::_tapFriend() {
     LevelFriend* friendly = mStage.world->getFriend();
-    if (!friendly || mStage.attempt.isDecided() || friendly->getActor()->isCurrentAnimationInGroup("Tap"))
-        return;
-    const std::string own = mStage.attempt.level().location + "_Tap";
-    friendly->play(friendly->getActor()->hasGroup(own) ? own : "Tap");
+    if (friendly && !mStage.attempt.isDecided())
+        friendly->tap();
 }
 
 void Screen_Game::collectiblePicked(const CollectibleReport& thing) {

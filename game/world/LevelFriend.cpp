@@ -129,22 +129,41 @@ void LevelFriend::play(const std::string& group) {
         mNotes->number = 0;   // the organ falls silent
 }
 
+void LevelFriend::tap() {
+    const std::string own = mLocation + "_Tap";
+    const std::string group = mIsWorried ? "WorriedTap" : mActor->hasGroup(own) ? own : "Tap";
+    if (!mActor->isCurrentAnimationInGroup(group))
+        play(group);
+}
+
+void LevelFriend::setWorried(bool isWorried) {
+    if (mIsWorried == isWorried)
+        return;
+    const bool wasIdle = isIdle();
+    mIsWorried = isWorried;
+    if (wasIdle)
+        _wait();
+}
+
+void LevelFriend::_wait() { play(mIsWorried ? "Worried" : mLocation + "_Idle"); }
+
 // Lets the friend wait again after a short animation. The long happy and sad ones aren't in this list.
 void LevelFriend::_rest() {
     static const char* const kShort[] = {
         "Tap",       "location1_Tap",  "location3_Tap",  "location2_Tap", "Win",
         "Fail",      "OutOfFluidFail", "Explosion",      "OozeFail",      "PoisonFail",
-        "WaterFail", "UpsideDown",     "ChallengeStart", "Worried"};
+        "WaterFail", "UpsideDown",     "ChallengeStart", "Worried",       "WorriedTap"};
     for (const char* group : kShort)
         if (mActor->isCurrentAnimationInGroup(group)) {
-            play(mLocation + "_Idle");
+            _wait();
             return;
         }
 }
 
 bool LevelFriend::isIdle() const {
     return mActor->isCurrentAnimationInGroup(mLocation + "_Idle") ||
-           mActor->isCurrentAnimationInGroup("Waiting");
+           mActor->isCurrentAnimationInGroup("Waiting") ||
+           (mIsWorried && mActor->isCurrentAnimationInGroup("Worried"));
 }
 
 void LevelFriend::playOrgan() {

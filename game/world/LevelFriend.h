@@ -50,6 +50,8 @@ public:
     void setFood(InteractiveObject* food) { mFood = food; }
 
     void play(const std::string& group);   // after a short animation, the friend waits again
+    void tap();
+    void setWorried(bool isWorried);   // a worried friend doesn't smile while waiting
     bool isIdle() const;
     void playOrgan();   // only Ferra has an organ
     void update(float dt);
@@ -64,6 +66,7 @@ private:
     struct Home;
     static const Home kHomes[kCharacterCount];
 
+    void _wait();
     void _rest();
     void _drawRim(Tessaro::SpriteBatch& batch, const SharedPtr<Tessaro::Texture>& picture) const;
 
@@ -78,6 +81,7 @@ private:
     std::unique_ptr<Tessaro::ParticleEmitter> mNotes;
     Tessaro::LivePtr<InteractiveObject> mFood;
     float mBiteIn = 0;   // seconds until the food is eaten; 0: nothing is eaten
+    bool mIsWorried = false;
 };
 
 }

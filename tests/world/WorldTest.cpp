@@ -1,5 +1,7 @@
 #include "engine/files/FileManager.h"
+#include "engine/scene/Skeleton.h"
 #include "engine/scene/SkeletonActor.h"
+#include "engine/scene/Sprite.h"
 #include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"
 #include "game/world/WorldListener.h"
@@ -145,6 +147,32 @@ TEST(World, FriendsMoveInAllLocations) {
             play(*world, 6);
             EXPECT_TRUE(world->getFriend()->isIdle()) << who << " in " << location;
         }
+}
+
+TEST(World, WorriedFriendsDontSmile) {
+    const PaintedLevel level(1, 1);   // finds the baked content
+    for (const Character who : {kGubbo, kGrumbo, kFerra}) {
+        LevelFriend worried(who, {}, 0, "location1");
+        const Tessaro::Sprite* mouth = worried.getActor()->getSkeleton()->getSprite("mouth");
+        ASSERT_TRUE(mouth) << who;
+        const auto countSmiles = [&](float seconds) {
+            int frames = 0;
+            for (float time = 0; time < seconds; time += 1 / 60.0f) {
+                worried.update(1 / 60.0f);
+                frames += mouth->getCurrentAnimation()->getName() != "mouth-sad";
+            }
+            return frames;
+        };
+        worried.play("location1_Idle");
+        worried.setWorried(true);
+        EXPECT_EQ(countSmiles(8), 0) << who;
+        worried.tap();
+        EXPECT_EQ(countSmiles(4), 0) << who;
+        worried.play("Explosion");
+        EXPECT_EQ(countSmiles(4), 0) << who;
+        worried.setWorried(false);
+        EXPECT_GT(countSmiles(1), 0) << who;
+    }
 }
 
 TEST(World, GrumboEatsAfterAWinAndTakesTheFoodAlong) {

@@ -68,11 +68,20 @@ void FriendMood::_show(const char* movement, float pause) {
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
     mIsWorried = false;
-    if (mChallenges.isWon() || mChallenges.hasFailed())
+    LevelFriend* resident = mLevel.resident.get();
+    if (mChallenges.isWon() || mChallenges.hasFailed()) {
+        if (resident)
+            resident->setWorried(mChallenges.hasFailed());
         return;
+    }
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
+    mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
+    const bool hasGained = now.sips > mLast.sips || now.fullDucks > mLast.fullDucks;
+    mHasLostHope = mIsWorried || (mHasLostHope && !hasGained && mOutlook.findAnswer() != Outlook::CanBeWon);
+    if (resident)
+        resident->setWorried(mHasLostHope);
     if (now.fullDucks > mLast.fullDucks)
         _show(kHop, 0);
     else if (now.lostDucks > mLast.lostDucks)
@@ -87,9 +96,6 @@ void FriendMood::update(float dt) {
         if (mIsFrightened && !wasFrightened)
             _show(kFlinch, 3);
     }
-    mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
-    if (mIsWorried)
-        _show(kWorry, 3);
 }
 
 }

@@ -24,6 +24,9 @@ public:
     bool isWaiting() const;
     // Becomes true some seconds before isWaiting(), but only if the level may be impossible to win by now.
     bool isWorried() const { return mIsWorried; }
+    // True since the friend worried, until somebody drinks or the level can surely be won, whatever the
+    // player tries meanwhile.
+    bool hasLostHope() const { return mHasLostHope; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 
 private:
@@ -48,6 +51,7 @@ private:
     float mPause = 0;    // seconds until the friend may move again
     float mLookIn = 0;   // seconds until the next search for danger
     bool mIsWorried = false;
+    bool mHasLostHope = false;
     bool mIsFrightened = false;
     std::vector<int> mNear;
 };

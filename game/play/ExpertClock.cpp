@@ -42,6 +42,11 @@ void ExpertClock::run(float dt) { mStage.world->challenges().passTime(dt); }
 
 void ExpertClock::hide() { mStage.setVisible({kClock}, false); }
 
+bool ExpertClock::isVisible() const {
+    const Tessaro::Widget* clock = mStage.widgets.getWidget(kClock);
+    return clock && clock->isVisible();
+}
+
 void ExpertClock::update(float dt, float strength) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
     const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);

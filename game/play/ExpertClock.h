@@ -14,6 +14,7 @@ public:
     void run(float dt);
     void update(float dt, float strength);   // `strength`: opacity of the buttons
     void hide();
+    bool isVisible() const;
     static constexpr float kEntranceSeconds = 2;
 
 private:

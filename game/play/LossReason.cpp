@@ -1,6 +1,7 @@
 #include "game/play/LossReason.h"
 
 #include "game/world/World.h"
+#include "game/world/winning/FriendMood.h"
 #include "game/world/winning/LevelChallenges.h"
 #include "game/world/winning/LevelRules.h"
 #include "game/world/winning/Outlook.h"
@@ -62,8 +63,10 @@ const char* findLossReason(World& world) {
         return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[referee.getMissingFluid()];
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
-    if (referee.getSecondsLeft().value_or(0) < 0)
-        return "LOST_TIME";
+    if (referee.getSecondsLeft().value_or(0) < 0) {
+        const char* worry = world.friendMood().hasLostHope() ? findWorry(world) : nullptr;
+        return worry ? worry : "LOST_TIME";
+    }
     if (referee.countLostDucks() > 0)
         return describeMishap(referee.getMishap());
     if (world.getRules().isMelody)

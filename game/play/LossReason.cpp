@@ -47,6 +47,10 @@ const char* describe(FluidFate::Kind fate, const LevelChallenges& referee) {
     return kFates[fate == FluidFate::CutOff && !referee.hasSupplied() ? FluidFate::Stuck : fate];
 }
 
+const char* describeSleeper(World& world) {
+    return world.getRules().isMelody ? "LOST_NOTE" : "LOST_DUCK_ASLEEP";
+}
+
 }
 
 const char* findLossReason(World& world) {
@@ -69,16 +73,17 @@ const char* findLossReason(World& world) {
     }
     if (referee.countLostDucks() > 0)
         return describeMishap(referee.getMishap());
-    if (world.getRules().isMelody)
-        return "LOST_NOTE";
-    if (referee.lacksDucks())
-        return "LOST_DUCK_ASLEEP";
+    if (world.getRules().isMelody || referee.lacksDucks())
+        return describeSleeper(world);
     if (referee.lacksExplosions())
         return "LOST_TOO_QUIET";
     return world.getRules().fluidsToLose.empty() ? nullptr : "LOST_SOME_LEFT";
 }
 
-const char* findWorry(World& world) { return describe(world.outlook().findTrouble(), world.challenges()); }
+const char* findWorry(World& world) {
+    const FluidFate::Kind trouble = world.outlook().findTrouble();
+    return trouble == FluidFate::PastDucks ? describeSleeper(world) : describe(trouble, world.challenges());
+}
 
 const char* describeMishap(Mishap mishap) {
     constexpr const char* kMishaps[] = {"LOST_DUCK", "LOST_DUCK_COLD", "LOST_DUCK_HOT", "LOST_DUCK_BANG"};

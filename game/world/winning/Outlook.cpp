@@ -98,7 +98,8 @@ Outlook::Answer Outlook::findAnswer() {
 }
 
 FluidFate::Kind Outlook::findTrouble() const {
-    for (const Thirst& thirst : mChallenges.findThirsts()) {
+    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    for (const Thirst& thirst : thirsts) {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
         if (mIsThreatened && most != FluidFate::Dyed)
             return FluidFate::Threatened;
@@ -108,7 +109,10 @@ FluidFate::Kind Outlook::findTrouble() const {
         if (most != FluidFate::RanOut)
             return most == FluidFate::RanAway && !isMostGone() ? FluidFate::CutOff : most;
     }
-    return mChallenges.hasSupplied() ? FluidFate::CutOff : FluidFate::RanOut;
+    const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
+    return std::ranges::any_of(thirsts, isOfDuck) ? FluidFate::PastDucks
+           : mChallenges.hasSupplied()            ? FluidFate::CutOff
+                                                  : FluidFate::RanOut;
 }
 
 bool Outlook::hasFluid(FluidType kind) {

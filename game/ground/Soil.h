@@ -52,8 +52,9 @@ public:
     // `minimum` away from `from`.
     bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
 
-    // Clears the cells whose centre is closer than `radius` to the line between the two points.
-    DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
+    // Clears the cells whose centre is closer than `radius` to the line between the two points, except in the
+    // outermost `kept` columns on each side.
+    DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept = 0);
     void set(GridCell cell, Material material);
     // Fills the 3 x 3 cells around `cell`, and the gaps between them and solid cells nearby.
     void depositAround(GridCell cell, Material material);

@@ -49,6 +49,19 @@ TEST_F(Hand, ATapDigsAHole) {
     EXPECT_TRUE(reports[0].hit);
 }
 
+TEST_F(Hand, LeavesAWallAtBothSides) {
+    begin();
+    for (int column = -1; column < 9; ++column) {
+        stroke(*world, at(column, 2 + 5 * column), at(column, 12 + 5 * column), 0.1f);
+        stroke(*world, at(59 - column, 57 - 5 * column), at(59 - column, 47 - 5 * column), 0.1f);
+    }
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(2, 20)), kEmpty);
+    for (int row = 0; row < 60; ++row)
+        for (int column : {0, 59})
+            EXPECT_EQ(world->materialAt(at(column, row)), kDirt) << column << ' ' << row;
+}
+
 TEST_F(Hand, KeepsHoldingAThingThatLagsBehind) {
     level.put("box", 30, 30, "Interactive=1 Draggable=1 MaxDragVelocity=10 Filename=/scene/box.hs");
     begin();

@@ -46,7 +46,7 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
         finger.hasLeftStart = true;
         from = finger.start;
     }
-    const bool hasDug = has(mCutter.dig(from, touch.position, mSkill.diggable, mSkill.radius), kDirt);
+    const bool hasDug = has(mCutter.dig(from, touch.position, mSkill.diggable, mSkill.radius, kSides), kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
     if (hasDug)

@@ -22,6 +22,10 @@ public:
     // bonus levels.
     static constexpr float kFinger = 3, kWideFinger = 5;
 
+    // Fingers leave this many columns of cells at the sides of a level, so that no fluid runs out there.
+    // Where the channel beside them is very narrow, the soil may crumble down to the outermost column.
+    static constexpr int kSides = 2;
+
     // What fingers can do in this level.
     struct Skill {
         MaterialSet diggable;

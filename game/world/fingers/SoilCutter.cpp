@@ -33,8 +33,8 @@ const Puff kRockPiece = {.picture = kRockPieces,
 
 }
 
-MaterialSet SoilCutter::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius) {
-    const DigResult result = mSoil.digSegment(from, to, allowed, radius);
+MaterialSet SoilCutter::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept) {
+    const DigResult result = mSoil.digSegment(from, to, allowed, radius, kept);
     if (result.cut.empty())
         return result.materials;
     // Long, fast strokes throw up more crumbs.

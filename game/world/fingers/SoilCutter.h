@@ -18,8 +18,9 @@ public:
     SoilCutter(Soil& soil, LevelEffects& effects, LevelSounds& sounds)
         : mSoil(soil), mEffects(effects), mSounds(sounds) {}
 
-    // Digs within `radius` of the stroke. Returns the materials that were cut.
-    MaterialSet dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius);
+    // Digs within `radius` of the stroke, except in the outermost `kept` columns of cells on each side.
+    // Returns the materials that were cut.
+    MaterialSet dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept = 0);
 
 private:
     Soil& mSoil;

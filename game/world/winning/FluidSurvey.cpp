@@ -164,8 +164,10 @@ bool FluidSurvey::_isNearSoil(Vector2 place) const {
     constexpr int kNear = 3;   // cells
     const Soil& soil = mLevel.ground.soil;
     const GridCell middle = soil.grid().getCellAtPosition(place);
+    const int first = std::max(middle.column - kNear, LevelFingers::kSides);
+    const int last = std::min(middle.column + kNear, soil.grid().columns() - 1 - LevelFingers::kSides);
     for (int row = middle.row - kNear; row <= middle.row + kNear; ++row)
-        for (int column = middle.column - kNear; column <= middle.column + kNear; ++column)
+        for (int column = first; column <= last; ++column)
             if (const GridCell cell{column, row};
                 soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
                 return true;

@@ -27,18 +27,16 @@ void FluidReactions::fluidsTouch(std::span<const ParticlePair> pairs) {
                 (this->*reaction.react)(pair);
 }
 
-void FluidReactions::_poisonWater(const ParticlePair& pair) {
-    if (!mGround.fluid.isAlive(pair.a))
-        return;
-    mGround.fluid.convertParticle(pair.a.particle, kPoison);
-    mGround.report(GroundEvent::Poisoned, kWater, pair.point);
-}
+void FluidReactions::_poisonWater(const ParticlePair& pair) { _poison(pair.a, pair.point); }
+void FluidReactions::_poisonMud(const ParticlePair& pair) { _poison(pair.b, pair.point); }
 
-void FluidReactions::_poisonMud(const ParticlePair& pair) {
-    if (!mGround.fluid.isAlive(pair.b))
+// Fluid from the friend's shower keeps its colour, so that players see what the friend got.
+void FluidReactions::_poison(ParticleRef victim, Vector2 point) {
+    if (!mGround.fluid.isAlive(victim) || mGround.fluid.fromCharacter(victim.particle))
         return;
-    mGround.fluid.convertParticle(pair.b.particle, kPoison);
-    mGround.report(GroundEvent::Poisoned, kMud, pair.point);
+    const FluidType before = mGround.fluid.kindOf(victim.particle);
+    mGround.fluid.convertParticle(victim.particle, kPoison);
+    mGround.report(GroundEvent::Poisoned, before, point);
 }
 
 void FluidReactions::_muddyWater(const ParticlePair& pair) {

@@ -19,6 +19,7 @@ private:
 
     void _poisonWater(const ParticlePair& pair);
     void _poisonMud(const ParticlePair& pair);
+    void _poison(ParticleRef victim, Vector2 point);
     void _muddyWater(const ParticlePair& pair);
     void _annihilate(const ParticlePair& pair);
     void _explode(const ParticlePair& pair);

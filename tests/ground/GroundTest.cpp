@@ -196,6 +196,14 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     }
 }
 
+TEST(Ground, WaterFromTheFriendsShowerKeepsItsColour) {
+    Level level(std::vector<std::string_view>(20, "...................."));
+    level.fluid.fromCharacter(level.fluid.addParticle(kWater, {0, 0})) = true;
+    level.fluid.addParticle(kPoison, {1, 0});
+    level.step(kStep);
+    EXPECT_EQ(level.fluid.count(kWater), 1);
+}
+
 TEST(Ground, ADropCanTurnIntoAKindThatIsFull) {
     const struct {
         std::string_view floor;

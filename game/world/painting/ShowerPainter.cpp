@@ -7,10 +7,13 @@
 #include "game/objects/InteractiveObject.h"   // LevelFriend.h only declares this class
 #include "game/world/LevelFriend.h"
 
+#include <algorithm>
+#include <numeric>
+
 namespace Fluvo {
 namespace {
 
-constexpr int kMostDrops = 40;
+constexpr int kMostDrops = 40;   // of each fluid
 
 struct Look {
     Tessaro::Color color, shade;
@@ -23,7 +26,9 @@ constexpr Look kLooks[kFluidTypeCount] = {{{0xfc, 0xec, 0xce}, {0xd8, 0xb4, 0x8e
 
 }
 
-ShowerPainter::ShowerPainter() : mDrops(kMostDrops) {
+ShowerPainter::ShowerPainter() {
+    for (Tessaro::ParticleSystem& drops : mDrops)
+        drops.init(kMostDrops);
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     mStreak = textures.getTexture("/Fluvo/Textures/shower_streak.webp");
     mDrop.push_back(textures.getTexture("/Fluvo/Textures/shower_drop.webp"));
@@ -40,16 +45,16 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
     const Vector2 room = resident.getPlace(), crown = resident.getCrown();
     const float highest = resident.getShowerPlace().y - kShowerHeadHeight;
     mJets.clear();
-    int resting = 0;
+    Counts resting{};
     Vector2 floor = room;
     fluid.forEach([&](int particle) {
         if (!fluid.fromCharacter(particle))
             return;
         const Vector2 head = fluid.position(particle), before = fluid.trail(particle, 1);
-        mKind = fluid.kindOf(particle);
+        const FluidType kind = fluid.kindOf(particle);
         if (before.y - head.y < std::max(kFast, std::abs(before.x - head.x))) {
             if (head.y < room.y - kKnees && head.y > room.y - kFloor) {
-                ++resting;
+                ++resting[kind];
                 floor.y = std::min(floor.y, head.y);
             }
             return;
@@ -59,23 +64,25 @@ void ShowerPainter::update(const FluidSimulation& fluid, const LevelFriend& resi
         const bool isBesideFriend = head.y < crown.y || std::abs(head.x - room.x) > kHalfHead;
         const float length = isBesideFriend ? kDropLength : std::min(kJetLength, (highest - head.y) / way.y);
         if (length > 0)
-            mJets.push_back({head, head + way * length});
+            mJets.push_back({kind, head, head + way * length});
         const float aside = (head.x - crown.x) / kHalfHead;
         const float top = crown.y - aside * aside * 3;
         if (std::abs(aside) < 1 && head.y < top && before.y >= top)
-            _leap({head.x, top}, aside);
+            _leap(kind, {head.x, top}, aside);
     });
-    if (resting > 0)
+    if (floor.y < room.y)
         mPuddle = floor;
     _spread(resting, dt);
-    for (int i = 0; i <= mDrops.getHighestIndex(); ++i)
-        mDrops[i].force = {0, -kGravity};
-    mDrops.step(dt);
+    for (Tessaro::ParticleSystem& drops : mDrops) {
+        for (int i = 0; i <= drops.getHighestIndex(); ++i)
+            drops[i].force = {0, -kGravity};
+        drops.step(dt);
+    }
 }
 
-void ShowerPainter::_leap(Vector2 from, float aside) {
+void ShowerPainter::_leap(FluidType kind, Vector2 from, float aside) {
     Tessaro::Random& chance = Tessaro::Chance::show();
-    Tessaro::Particle* drop = mDrops.spawn();
+    Tessaro::Particle* drop = mDrops[kind].spawn();
     if (!drop)
         return;
     drop->launch(from, Vector2(aside * 8 + chance.between(-5, 5), chance.between(6, 14)) /
@@ -87,16 +94,19 @@ void ShowerPainter::_leap(Vector2 from, float aside) {
     drop->fadeOutTime = 0;   // it shrinks instead, because overlapping pale drops would look like foam
 }
 
-void ShowerPainter::_spread(int drops, float dt) {
+void ShowerPainter::_spread(const Counts& resting, float dt) {
     constexpr float kWidest = 19, kFull = 16, kSpeed = 3;
+    const int drops = std::accumulate(resting.begin(), resting.end(), 0);
+    if (drops > 0)
+        mPuddleKind = FluidType(std::ranges::max_element(resting) - resting.begin());
     const float width = kWidest * std::min(std::sqrt(float(drops) / kFull), 1.0f);
     mPuddleWidth += (width - mPuddleWidth) * std::min(kSpeed * dt, 1.0f);
 }
 
 void ShowerPainter::drawBehind(Tessaro::SpriteBatch& batch) const {
     constexpr float kWidth = 0.6f;
-    const Look& look = kLooks[mKind];
     if (mPuddleWidth > 1) {
+        const Look& look = kLooks[mPuddleKind];
         const Vector2 size(mPuddleWidth, 1.4f);
         batch.drawQuad(mDrop[0], {.centre = mPuddle, .size = size, .color = look.shade});
         batch.drawQuad(
@@ -105,17 +115,19 @@ void ShowerPainter::drawBehind(Tessaro::SpriteBatch& batch) const {
     }
     for (const Jet& jet : mJets) {
         const Vector2 way = jet.head - jet.tail;
+        const Tessaro::Color color = kLooks[jet.kind].color;
         batch.drawQuad(mStreak, {.centre = jet.head - way / 2,
                                  .size = {way.length(), kWidth},
-                                 .color = look.color,
+                                 .color = color,
                                  .angle = Tessaro::angleOf(way.x, way.y)});
         for (const Vector2 end : {jet.head, jet.tail})
-            batch.drawQuad(mDrop[0], {.centre = end, .size = {kWidth, kWidth}, .color = look.color});
+            batch.drawQuad(mDrop[0], {.centre = end, .size = {kWidth, kWidth}, .color = color});
     }
 }
 
 void ShowerPainter::drawInFront(Tessaro::SpriteBatch& batch) const {
-    mDrops.draw(batch, mDrop, kLooks[mKind].color, 0);
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        mDrops[std::size_t(kind)].draw(batch, mDrop, kLooks[kind].color, 0);
 }
 
 }

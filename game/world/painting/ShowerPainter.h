@@ -3,6 +3,7 @@
 #include "engine/scene/ParticleSystem.h"
 #include "game/ground/FluidSimulation.h"
 
+#include <array>
 #include <vector>
 
 namespace Tessaro {
@@ -27,15 +28,18 @@ public:
 
 private:
     struct Jet {
+        FluidType kind;
         Vector2 head, tail;
     };
-    void _leap(Vector2 from, float aside);
-    void _spread(int drops, float dt);
+    using Counts = std::array<int, kFluidTypeCount>;
 
-    FluidType mKind = kWater;   // the last fluid in the shower
+    void _leap(FluidType kind, Vector2 from, float aside);
+    void _spread(const Counts& resting, float dt);
+
     std::vector<Jet> mJets;
-    Tessaro::ParticleSystem mDrops;
-    Vector2 mPuddle;   // its middle
+    std::array<Tessaro::ParticleSystem, kFluidTypeCount> mDrops;
+    FluidType mPuddleKind = kWater;   // the fluid that it has most of
+    Vector2 mPuddle;                  // its middle
     float mPuddleWidth = 0;
     Tessaro::SharedPtr<Tessaro::Texture> mStreak;
     std::vector<Tessaro::SharedPtr<Tessaro::Texture>> mDrop;   // one picture, for drops and puddle

@@ -60,9 +60,7 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     Polygon zone(1, a);
     if (mCentres == 2)
         zone.push_back(b);
-    // A level file may contain any numbers.
-    const float turn = std::clamp(mMaximumAngle - mMinimumAngle, 0.0f, 360.0f);
-    const int segments = std::max(int(turn * 0.2f), 10) + 1;
+    const int segments = std::max(int(_turn() * 0.2f), 10) + 1;
     for (int i = 0; i <= segments; ++i) {
         const float t = float(i) / float(segments);
         const float angle = mMaximumAngle + (mMinimumAngle - mMaximumAngle) * t + mBaseAngle;
@@ -75,6 +73,9 @@ void Wind::build(ObjectShapes& shapes, Vector2 place) {
     // place, so that a level always plays in the same way.
     mCastCountdown = int(std::fabs(place.x + place.y)) % (kStepsBetweenCasts + 1);
 }
+
+// A level file may contain any numbers.
+float Wind::_turn() const { return std::clamp(mMaximumAngle - mMinimumAngle, 0.0f, 360.0f); }
 
 void Wind::drop(ObjectShapes& shapes) {
     if (exists())
@@ -153,13 +154,16 @@ void Wind::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float r
     if (!exists() || (!mIsOn && mSinceSwitched >= 1))
         return;
     const Polygon& zone = shapes.world(mShape);
+    const float appeared = std::clamp(mSinceSwitched * 2, 0.0f, 1.0f),
+                shown = mIsOn ? appeared : 1 - appeared;
+    if (_turn() == 360)
+        return _drawWhirl(batch, zone.front(), reachInWorld, shown);
     const int rays = int(zone.size()) - mCentres;
     const float width = distance(_centre(zone, 0), _centre(zone, 1));
     const float outline = distance(zone.back(), zone.front());
     const float speed = 0.8f + 1.2f * std::clamp((mForce - 10) / 90, 0.0f, 1.0f);
     const float scroll = speed * mScroll * (mBlows ? 1.0f : -1.0f);
-    const float appeared = std::clamp(mSinceSwitched * 2, 0.0f, 1.0f);
-    const int strength = int(85 * (mIsOn ? appeared : 1 - appeared));
+    const int strength = int(85 * shown);
 
     std::vector<Tessaro::SpriteBatch::Vertex> strip;
     strip.reserve(std::size_t(rays) * 2);
@@ -177,6 +181,33 @@ void Wind::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float r
     auto texture =
         Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/pattern_wind_zone.webp");
     batch.drawStrip(texture, strip.data(), int(strip.size()), -1);
+}
+// Wind from all sides: curved streaks that whirl inwards.
+void Wind::_drawWhirl(Tessaro::SpriteBatch& batch, Vector2 middle, float reach, float strength) const {
+    constexpr int kStreaks = 9, kPoints = 12;
+    constexpr float kSeconds = 2.4f, kLength = 0.35f;          // of the whole way inwards, and a share of it
+    constexpr float kOuter = 0.6f, kInner = 0.2f, kCurl = 2;   // shares of the reach; radians
+    constexpr float kThickness = 1, kOpacity = 0.8f;
+    constexpr Tessaro::Color kCream(252, 236, 206);
+    const auto texture = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/wind_streak.png");
+    std::vector<Tessaro::SpriteBatch::Vertex> strip;
+    for (int i = 0; i < kStreaks; ++i) {
+        const float start = float(i) / kStreaks * 2 * Tessaro::kPi;
+        const float turns = mScroll / kSeconds + float(i) / 3, age = turns - std::floor(turns);
+        const Tessaro::Color color =
+            faded(kCream, kOpacity * strength * Tessaro::sine(Tessaro::kPi * age * age));
+        strip.clear();
+        for (int k = 0; k < kPoints; ++k) {
+            const float along = float(k) / (kPoints - 1);
+            const float way = age * (1 - kLength) + along * kLength;
+            const float angle = start + kCurl * way;
+            const Vector2 outwards(Tessaro::cosine(angle), Tessaro::sine(angle));
+            const float distance = reach * (kOuter + (kInner - kOuter) * way);
+            strip.push_back({middle + outwards * (distance - kThickness / 2), {along, 0}, color});
+            strip.push_back({middle + outwards * (distance + kThickness / 2), {along, 1}, color});
+        }
+        batch.drawStrip(texture, strip.data(), int(strip.size()), -1);
+    }
 }
 
 }

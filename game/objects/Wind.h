@@ -46,6 +46,8 @@ public:
 
 private:
     Vector2 _centre(const Polygon& zone, float share) const;   // `share`: 0 gives mCentreB, 1 mCentreA
+    float _turn() const;                                       // degrees between the two sides, up to 360
+    void _drawWhirl(Tessaro::SpriteBatch& batch, Vector2 middle, float reach, float strength) const;
 
     int mShape = -1;
     bool mIsOn = false;

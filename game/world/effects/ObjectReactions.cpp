@@ -305,7 +305,7 @@ void ObjectReactions::windTurned(InteractiveObject& source, bool on) {
 void ObjectReactions::windBlows(const InteractiveObject& source) {
     constexpr float kChance = 0.1f, kThickness = 0.3f, kAlong = 0.7f;
     Tessaro::Random& chance = Tessaro::Chance::show();
-    if (!source.wind().exists() || chance.uniform() >= kChance)
+    if (source.isPowerup() || !source.wind().exists() || chance.uniform() >= kChance)
         return;
     const auto [from, to] = source.wind().ray(source.shapes(), chance.uniform());
     const Vector2 way = (to - from).normalized();

@@ -182,6 +182,7 @@ void Wind::draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float r
         Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/pattern_wind_zone.webp");
     batch.drawStrip(texture, strip.data(), int(strip.size()), -1);
 }
+
 // Wind from all sides: curved streaks that whirl inwards.
 void Wind::_drawWhirl(Tessaro::SpriteBatch& batch, Vector2 middle, float reach, float strength) const {
     constexpr int kStreaks = 9, kPoints = 12;

@@ -20,6 +20,7 @@ namespace {
 constexpr int kSoundImpact = 111;
 constexpr int kSoundFallsShut = 112;
 constexpr float kBounce = 0.05f;   // fraction of the speed that is left when fluid bounces off
+constexpr float kTrembleSeconds = 0.4f;
 
 }
 
@@ -142,6 +143,7 @@ void InteractiveObject::touchDown(Vector2 position) {
         return;
     mDrag = {true, false, position - getWorldPosition2D(), getWorldPosition2D()};
     mVelocity = {};
+    mStrainTime = kTrembleSeconds;
     for (int index : mTouchSprites)
         mSprites.play(index, "TOUCHED");
 }
@@ -293,19 +295,19 @@ void InteractiveObject::_holdBinding() {
     _setPose(pose);
 }
 
-// Makes an object tremble if a finger pulls it away from its path, or beyond the end of the path. This shows
-// players that the object can be moved, but not there.
+// Makes an object on a path tremble when a finger touches it, which shows players that it can be moved. It
+// also trembles if the finger pulls it away from its path, or beyond the end of the path.
 void InteractiveObject::_strain(float dt) {
-    constexpr float kPull = 2, kStill = 0.05f, kSeconds = 0.4f;   // units, units a step, seconds
-    constexpr float kSwings = 3, kWidest = 0.7f;                  // units, at the object's ends
+    constexpr float kPull = 2, kStill = 0.05f;     // units, units a step
+    constexpr float kSwings = 3, kWidest = 0.7f;   // units, at the object's ends
     if (!mIsDraggable || !mDrive.hasPath())
         return;
     const Vector2 here = getWorldPosition2D();
     if (mDrag.isFingerDown && distance(mDrag.target, here) > kPull &&
         distance(here, mPreviousPosition) < kStill && mStrainTime <= 0)
-        mStrainTime = kSeconds;
+        mStrainTime = kTrembleSeconds;
     mStrainTime = std::max(mStrainTime - dt, 0.0f);
-    const float left = mStrainTime / kSeconds;
+    const float left = mStrainTime / kTrembleSeconds;
     const float widest = kWidest / std::max(mShapes.bounds().size().length() / 2, 1.0f);   // radians
     const float wanted = widest * left * Tessaro::sine(left * kSwings * 2 * Tessaro::kPi);
     for (const auto plane : {ObjectSprites::Background, ObjectSprites::Foreground})

@@ -187,7 +187,7 @@ private:
     float mVelocityDamping = 0.99f;
     float mAngularDamping = 0.99f;
     std::set<int> mTouchSprites;
-    float mStrainTime = 0;   // seconds left to tremble, after a finger has pulled it where it can't go
+    float mStrainTime = 0;   // seconds left to tremble
     float mStrain = 0;       // radians
 
     ObjectDrive mDrive;

@@ -127,7 +127,8 @@ void Wind::update(InteractiveObject& owner, const LevelServices* level, float dt
     }
 }
 
-void Wind::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
+void Wind::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) {
+    mHasPushed = mHasPushed || mIsOn;
     push(fluid.position(particle), fluid.previous(particle), fluid.force(particle), shapes);
 }
 

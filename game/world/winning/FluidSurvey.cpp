@@ -83,8 +83,8 @@ bool FluidSurvey::_getsAnywhere(const Hope& hope) const {
 
 // Dirt can still be removed when no finger may dig any more, because ooze burns it.
 FluidReach::Setup FluidSurvey::_setup(const Hope& hope) const {
-    const bool digs =
-        mChallenges.allowsAnotherTouch() || mFingers.isDrawing() || mLevel.ground.fluid.count(kOoze) > 0;
+    const bool digs = !hope.needsOpenWay && (mChallenges.allowsAnotherTouch() || mFingers.isDrawing() ||
+                                             mLevel.ground.fluid.count(kOoze) > 0);
     return {.diggable =
                 (digs ? mLevel.ground.rules.diggable : 0) | (hope.breaksRock || mCanExplode ? kRocks : 0),
             .isUpsideDown = mLevel.rules().isUpsideDown,
@@ -99,7 +99,7 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
     const FluidReach::Setup setup = _setup(hope);
     FluidReach reach(mLevel.ground.soil, setup);
     if (!setup.isFlat)
-        _addThings(reach, usable, obstacles);
+        _addThings(reach, hope, usable, obstacles);
     for (const Prospects::Way& way : mProspects.ways)
         reach.addWay(way);
     _addPoison(reach, hope);
@@ -109,7 +109,7 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
     return reach;
 }
 
-void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
+void FluidSurvey::_addThings(FluidReach& reach, const Hope& hope, const Things& usable,
                              const std::vector<Vector2>& obstacles) const {
     const auto isUsable = [&](const InteractiveObject* waiting) {
         return !waiting || contains(usable, waiting);
@@ -123,7 +123,7 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
     for (const Vector2 place : obstacles)   // before the lifts, which would carry fluid past them
         reach.avoid(place);
     for (const Prospects::Lift& lift : mProspects.lifts)
-        if (isUsable(lift.waiting) && (obstacles.empty() || !lift.isWeak))
+        if (!hope.needsOpenWay && isUsable(lift.waiting) && (obstacles.empty() || !lift.isWeak))
             reach.addLift(lift.area);
 }
 

@@ -33,6 +33,7 @@ public:
         bool getsAnywhere = false;       // as if all places were connected
         bool fillsPits = true;           // open taps do, until the fluid runs over the edge
         bool needsDigging = false;       // fluid stays on its way unless a finger digs beside it
+        bool needsOpenWay = false;       // no finger digs, and no object carries fluid
     };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
     // up.
@@ -73,7 +74,8 @@ private:
     FluidReach::Setup _setup(const Hope& hope) const;
     FluidReach _search(const Aims& aims, const Hope& hope, const Things& usable,
                        const std::vector<Vector2>& obstacles = {}) const;
-    void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
+    void _addThings(FluidReach& reach, const Hope& hope, const Things& usable,
+                    const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;
     FluidReach _searchDrains() const;
     bool _isNearSoil(Vector2 place) const;

@@ -64,11 +64,16 @@ void Outlook::update(float dt) {
     mSinceAnswer += dt;
 }
 
+// Whether nothing has arrived for some time, and only digging could change that.
+bool Outlook::_hasSettled() const {
+    const Prospects& prospects = mSurvey.prospects();
+    return mFriendMood.isWaiting() && !prospects.hasToolForFingers && !prospects.movesByItself;
+}
+
 // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
 bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
     constexpr int kFew = 5;   // drops that may splash against soil
-    const Prospects& prospects = mSurvey.prospects();
-    if (!mFriendMood.isWaiting() || prospects.hasToolForFingers || prospects.movesByItself)
+    if (!_hasSettled())
         return false;
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (Thirst& thirst : thirsts)
@@ -79,6 +84,19 @@ bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
 
 bool Outlook::_isEnough(const FluidSurvey::Hope& hope) const {
     return !_runsPast(hope) && mSurvey.findSpare(mChallenges.findThirsts(), hope) >= 0;
+}
+
+// If the way is open already, but steam leaves the level instead, more digging hardly helps. Wind may still
+// do so if it hasn't met any fluid yet.
+bool Outlook::_ignoresOpenWay() const {
+    constexpr float kLongestWay = 12;   // seconds until steam arrives
+    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
+    const auto getsAway = [this](const Thirst& thirst) {
+        return mFates.has(thirst.kind, FluidFate::GotAway, thirst.drops);
+    };
+    return _hasSettled() && mFriendMood.getStillSeconds() > kLongestWay && !mSurvey.prospects().hasIdleWind &&
+           !thirsts.empty() && std::ranges::all_of(thirsts, getsAway) &&
+           mSurvey.findSpare(thirsts, {.hasLuck = false, .turnsThingsOn = false, .needsOpenWay = true}) >= 0;
 }
 
 Outlook::Answer Outlook::findAnswer() {
@@ -92,9 +110,9 @@ Outlook::Answer Outlook::findAnswer() {
     if (mLevel.rules().tool == FingerTool::Pour)
         return mAnswer = CanBeWon;
     mSurvey.look();
-    const bool isSure = _isEnough({.hasLuck = false});
-    mIsThreatened = !isSure && _isEnough({.hasLuck = false, .passesPoison = true});
-    return mAnswer = isSure ? CanBeWon : Unknown;
+    const bool isEnough = _isEnough({.hasLuck = false});
+    mIsThreatened = !isEnough && _isEnough({.hasLuck = false, .passesPoison = true});
+    return mAnswer = isEnough && !_ignoresOpenWay() ? CanBeWon : Unknown;
 }
 
 FluidFate::Kind Outlook::findTrouble() const {

@@ -50,8 +50,10 @@ public:
 private:
     void _lookForWays();
     bool _isOver(float dt);
+    bool _hasSettled() const;
     bool _runsPast(FluidSurvey::Hope hope) const;
     bool _isEnough(const FluidSurvey::Hope& hope) const;
+    bool _ignoresOpenWay() const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;

@@ -37,18 +37,31 @@ void DigArea::update(const Tessaro::Widget_FingerCatcher& area) {
     }
 }
 
+void DigArea::levelBuilt() {
+    mLifted.clear();
+    for (auto& [id, early] : mEarly)
+        early.isOver = early.isOver || early.way.size() > 1;
+}
+
 void DigArea::_wait(const Touch& touch) {
     if (_find(touch.id) != mFingers.end())
         return;
-    Early& early = mEarly[touch.id];
-    if (early.way.empty())
-        early.way.push_back(touch.start);
-    if (early.way.size() == 1)
-        early.restSeconds = touch.seconds;
-    if (touch.position == early.way.back())
+    const Tessaro::Camera view = mStage.camera.getNextView();
+    Early& early = mEarly.try_emplace(touch.id, Early{touch.start}).first->second;
+    if (early.isOver)
         return;
-    early.way.push_back(touch.position);
-    early.isForLastTry = early.isForLastTry || mStage.attempt.isDecided();
+    const Vector2 below = view.screenToWorld(early.position);
+    if (early.way.size() < 2) {
+        early.way = {below};
+        early.restSeconds = touch.seconds;
+    } else if (distance(below, early.way.back()) > LevelFingers::kFinger) {   // the view moves away
+        mLifted.push_back({touch, early});
+        early.isOver = true;
+    }
+    if (touch.position != early.position) {
+        early.position = touch.position;
+        early.way.push_back(view.screenToWorld(touch.position));
+    }
 }
 
 DigArea::Early DigArea::_takeEarly(int id) {
@@ -74,29 +87,25 @@ bool DigArea::digLifted(float dt) {
 }
 
 // Returns false for taps, such as a tap that hurries the presentation.
-bool DigArea::_isLine(const Early& early) const {
-    const Tessaro::Camera& camera = mStage.camera.camera();
-    const Vector2 start = camera.screenToWorld(early.way.front());
+bool DigArea::_isLine(const Early& early) {
     return std::any_of(early.way.begin(), early.way.end(), [&](Vector2 place) {
-        return distance(start, camera.screenToWorld(place)) > LevelFingers::kFinger;
+        return distance(early.way.front(), place) > LevelFingers::kFinger;
     });
 }
 
 DigArea::Finger DigArea::_begin(const Touch& touch, Early early) {
     constexpr float kHaste = 2;   // seconds
-    const Tessaro::Camera& camera = mStage.camera.camera();
     if (early.way.empty())
-        early.way.push_back(touch.seconds == 0 ? touch.start : touch.position);
-    Finger finger = {touch.id, camera.screenToWorld(early.way.front())};
+        early.way.push_back(
+            mStage.camera.camera().screenToWorld(touch.seconds == 0 ? touch.start : touch.position));
+    Finger finger = {touch.id, early.way.front()};
     const bool isHasty = early.way.size() < 2 || touch.seconds - early.restSeconds < kHaste;
-    finger.isDone = early.isForLastTry || !isHasty;
+    finger.isDone = early.isOver || !isHasty;
     if (finger.isDone)
         return finger;
     mStage.world->queueTouchDown(touch.id, finger.position);
-    for (std::size_t i = 1; i < early.way.size(); ++i) {
-        const Vector2 place = camera.screenToWorld(early.way[i]);
-        mStage.world->queueTouchMoved(touch.id, place, std::exchange(finger.position, place));
-    }
+    for (std::size_t i = 1; i < early.way.size(); ++i)
+        mStage.world->queueTouchMoved(touch.id, early.way[i], std::exchange(finger.position, early.way[i]));
     return finger;
 }
 

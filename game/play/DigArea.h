@@ -10,13 +10,14 @@ namespace Fluvo {
 struct Stage;
 
 // Passes touches on the play area to the level. During the presentation of the level, they are only recorded.
-// If a finger began to move shortly before the presentation ended, its whole line is then dug, even if the
-// finger is already lifted. A finger that began to move earlier doesn't dig until it is lifted and put down
-// again.
+// If a finger began to move shortly before the presentation ended, its whole line is then dug where the
+// player drew it, even if the finger is already lifted. The line ends when the view moves away from it. A
+// finger that began to move earlier doesn't dig until it is lifted and put down again.
 class DigArea {
 public:
     explicit DigArea(Stage& stage) : mStage(stage) {}
 
+    void levelBuilt();   // forgets what was drawn on the previous level
     void update(const Tessaro::Widget_FingerCatcher& area);
     bool digLifted(float dt);   // call it once per frame; true: it has dug recorded lines
     void letGo();               // forgets all fingers, for example when a popup opens
@@ -29,9 +30,10 @@ private:
         bool isDone = false;         // doesn't dig until it is lifted
     };
     struct Early {
-        std::vector<Tessaro::Vector2> way;   // points on the screen
+        Tessaro::Vector2 position;           // on the screen
+        std::vector<Tessaro::Vector2> way;   // in world coordinates
         float restSeconds = 0;               // how long the finger rested before it moved
-        bool isForLastTry = false;           // it moved after the previous try was won or lost
+        bool isOver = false;                 // the finger doesn't dig until it is lifted
     };
     struct Line {
         Touch touch;
@@ -40,7 +42,7 @@ private:
     std::vector<Finger>::iterator _find(int id);
     void _wait(const Touch& touch);
     Early _takeEarly(int id);
-    bool _isLine(const Early& early) const;
+    static bool _isLine(const Early& early);
     Finger _begin(const Touch& touch, Early early);
     void _dig(const Touch& touch);
     void _take(Finger& finger);

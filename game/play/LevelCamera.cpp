@@ -41,8 +41,13 @@ void LevelCamera::update(float dt) {
     if (!mTarget || isMoving())
         return;
     // A move may end slightly beside its target, so the view then jumps there.
-    mMoves.jumpTo(mTarget->position, mSize * (mTarget->width / mSize.x));
+    const Tessaro::Camera target = getNextView();
+    mMoves.jumpTo(target.getPosition(), target.getSize());
     mTarget.reset();
+}
+
+Tessaro::Camera LevelCamera::getNextView() const {
+    return mTarget ? Tessaro::Camera(mTarget->position, mSize * (mTarget->width / mSize.x)) : mCamera;
 }
 
 void LevelCamera::_go(const Tessaro::CameraSequence::Step& step) {

@@ -38,6 +38,7 @@ public:
     void hurry();                                     // speeds up the current move
     void stop();
     bool isMoving() const { return mMoves.isBusy(); }
+    Tessaro::Camera getNextView() const;   // at the end of the current move, or now if the view doesn't move
 
     bool canScroll() const { return mScrollRange >= kLeastScroll; }
     float getScroll() const;   // 0 at the bottom, 1 at the top

@@ -177,6 +177,7 @@ void Screen_Game::_buildWorld(bool isRetry) {
         mStage.attempt.guest = guests.front()->getKind();
     mStepsDue = 0;
 
+    mDigArea.levelBuilt();
     mOutcome.reset();
     mStrokes.clear();
     mHint.levelStarted();

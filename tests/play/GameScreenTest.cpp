@@ -346,7 +346,8 @@ TEST_F(PlayedAttempt, TellsThatADuckGotTheWrongFluid) {
 }
 
 struct PlayedHandsOff : PlayedAttempt {
-    PlayedHandsOff() : PlayedAttempt({.id = "s_spin_cycle_C_greedy"}) {}
+    explicit PlayedHandsOff(const PropertyList& properties = {{"SkipIntro", 1}})
+        : PlayedAttempt({.id = "s_spin_cycle_C_greedy"}, properties) {}
     bool isSeen(Vector2 place) { return screen.getStage().camera.getView().contains(place); }
 };
 
@@ -375,6 +376,27 @@ TEST_F(PlayedHandsOff, ShowsTheForbiddenButtonAndThenTheFriend) {
     EXPECT_TRUE(isSeen(button.getWorldPosition2D()) && !isSeen(world.getFocus()));
     frames(1.2f);
     EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(button.getWorldPosition2D()));
+}
+
+// While the forbidden things are shown, the view is closer.
+struct PresentedHandsOff : PlayedHandsOff {
+    PresentedHandsOff() : PlayedHandsOff({{"doPresentation", true}}) {}
+};
+
+TEST_F(PresentedHandsOff, DigsALineThatBeganTooEarlyWhereThePlayerSawIt) {
+    const Vector2 start = {0.1f, 0.19f}, end = {0.3f, 0.14f};
+    const auto placeOf = [this](Vector2 point) {
+        return screen.getStage().camera.camera().screenToWorld(point * Tessaro::screenMetrics().size);
+    };
+    const Soil& soil = screen.getStage().world->ground().soil;
+    frames(4.5f);
+    EXPECT_EQ(screen.getReport().phase, "arriving");
+    const Vector2 seen = placeOf(start);
+    dig({start, end});
+    waitForPlay();
+    EXPECT_GT(distance(seen, placeOf(start)), 2 * LevelFingers::kFinger) << "the view has moved";
+    EXPECT_EQ(soil.materialAt(seen), kEmpty);
+    EXPECT_EQ(soil.materialAt(placeOf(start)), kDirt);
 }
 
 struct PlayedNight : PlayedAttempt {

@@ -49,6 +49,8 @@ void Outcome::_judge() {
     } else if (referee.isWon() || mIsForced) {
         mStrokes = mStage.world->fingers().getStrokeCount();
         mStage.attempt.win(_countDucks());
+        if (_mustDucksSleep())   // water that still flows must not wake them after the win
+            mStage.world->objects().setAllDucksFlag(false);
         _celebrate();
     } else {
         return;

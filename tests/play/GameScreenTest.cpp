@@ -378,6 +378,21 @@ TEST_F(PlayedHandsOff, ShowsTheForbiddenButtonAndThenTheFriend) {
     EXPECT_TRUE(isSeen(world.getFocus()) && !isSeen(button.getWorldPosition2D()));
 }
 
+TEST_F(PlayedHandsOff, WakesNoDuckAfterTheWin) {
+    waitForPlay();
+    World& world = *screen.getStage().world;
+    world.challenges().onFluidReachedGoal(*world.challenges().getGoals().front().spout, kWater, 20);
+    for (int patience = 10; patience > 0 && screen.getReport().phase != "won"; --patience)
+        frames(0.5f);
+    const Vector2 duck = world.objects().ducks()[0]->getWorldPosition2D();
+    for (int drop = 0; drop < 20; ++drop) {
+        world.fluid().addParticleToKind(kWater, duck, duck);
+        frames(0.1f);
+    }
+    EXPECT_EQ(screen.getReport().phase, "won");
+    EXPECT_EQ(screen.getReport().ducks, 0);
+}
+
 // While the forbidden things are shown, the view is closer.
 struct PresentedHandsOff : PlayedHandsOff {
     PresentedHandsOff() : PlayedHandsOff({{"doPresentation", true}}) {}

@@ -22,7 +22,8 @@ using Tessaro::TextManager::getString;
 namespace {
 
 constexpr float kSeconds = 1.8f;
-constexpr float kSecondsForRule = 3.5f;   // until a level with a rule is won; digging hides the card
+// Until a level with rules is won. Digging hides the card.
+constexpr float kSecondsForRule = 3.5f, kSecondsForTwoRules = 5.5f;
 constexpr float kFadeSeconds = 0.15f;
 
 enum Widgets {
@@ -104,7 +105,7 @@ void TitleCard::show() {
     mTimeShown = 0;
     const bool hasRule = level.type != kNormalLevel || !words.empty() || !rule.empty();
     const bool isNewRule = hasRule && !GameSettings::isLevelCompleted(level.id);
-    mTimeLeft = isNewRule ? kSecondsForRule : kSeconds;
+    mTimeLeft = !isNewRule ? kSeconds : hasBoth ? kSecondsForTwoRules : kSecondsForRule;
     _fade(0);
 }
 

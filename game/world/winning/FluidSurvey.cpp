@@ -369,4 +369,20 @@ bool FluidSurvey::isEscaping() const {
     return 2 * escaping > all;
 }
 
+bool FluidSurvey::isPast(const Thirst& thirst) const {
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    const bool rises = (thirst.kind == kSteam) != mLevel.rules().isUpsideDown;
+    int past = 0, all = 0;
+    fluid.forEach(thirst.kind, [&](int drop) {
+        if (!_counts(drop))
+            return;
+        const float height = fluid.position(drop).y;
+        ++all;
+        past += std::ranges::all_of(mProspects.inlets, [&](const Prospects::Inlet& inlet) {
+            return inlet.drinker != thirst.drinker || rises == (height > inlet.place.centre().y);
+        });
+    });
+    return 2 * past > all;
+}
+
 }

@@ -57,6 +57,8 @@ public:
     // one of several drinkers gets too little, the result is about that one.
     int findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const;
     bool isEscaping() const;   // most of the steam rises out of the level
+    // Most of the fluid in the open has missed the drinker: water is below, or steam above.
+    bool isPast(const Thirst& thirst) const;
 
 private:
     using Things = std::vector<const InteractiveObject*>;

@@ -102,8 +102,6 @@ bool Outlook::_ignoresOpenWay() const {
 Outlook::Answer Outlook::findAnswer() {
     if (mIsLost)
         return Lost;
-    if (!mLevel.rules().fluidsToLose.empty())   // whether all of this fluid can leave the level isn't checked
-        return Unknown;
     if (mSinceAnswer < kBetweenLooks)
         return mAnswer;
     mSinceAnswer = 0;
@@ -125,12 +123,20 @@ FluidFate::Kind Outlook::findTrouble() const {
             return mFates.has(thirst.kind, most, mSurvey.findSpare({thirst}, {.getsAnywhere = true}));
         };
         if (most != FluidFate::RanOut)
-            return most == FluidFate::RanAway && !isMostGone() ? FluidFate::CutOff : most;
+            return most == FluidFate::RanAway && !isMostGone() ? _describeRest(thirst) : most;
     }
     const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
-    return std::ranges::any_of(thirsts, isOfDuck) ? FluidFate::PastDucks
-           : mChallenges.hasSupplied()            ? FluidFate::CutOff
-                                                  : FluidFate::RanOut;
+    return thirsts.empty()                          ? FluidFate::RanOut
+           : std::ranges::any_of(thirsts, isOfDuck) ? FluidFate::PastDucks
+                                                    : _describeRest(thirsts.front());
+}
+
+// Returns what happened to fluid that is still in the level. A stroke may yet free it, so this doesn't say
+// that it can't get there.
+FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
+    return !mSurvey.isPast(thirst) ? FluidFate::Stuck
+           : thirst.kind == kSteam ? FluidFate::GotAway
+                                   : FluidFate::RanAway;
 }
 
 bool Outlook::hasFluid(FluidType kind) {

@@ -40,7 +40,7 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    // Returns why somebody may get too little. RanOut: the reason is unknown.
+    // Returns why somebody may get too little. RanOut: nobody needs any more.
     FluidFate::Kind findTrouble() const;
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
@@ -58,6 +58,7 @@ private:
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
     bool _canServeFriend() const;   // or he has already got something
+    FluidFate::Kind _describeRest(const Thirst& thirst) const;
     FluidFate::Kind _describeLack(FluidType wanted, int needed) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;

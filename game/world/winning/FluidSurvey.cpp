@@ -16,6 +16,7 @@ namespace {
 
 constexpr int kSplash = 8;     // rows that fluid may rise above its former height
 constexpr float kSag = 2.4f;   // units that fluid may rest above the edge of a pit without running over it
+constexpr int kEnoughToDye = 10;   // drops of poison; fewer may not be enough to dye water
 
 bool contains(const std::vector<const InteractiveObject*>& things, const InteractiveObject* thing) {
     return std::find(things.begin(), things.end(), thing) != things.end();
@@ -100,13 +101,30 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
     FluidReach reach(mLevel.ground.soil, setup);
     if (!setup.isFlat)
         _addThings(reach, hope, usable, obstacles);
-    for (const Prospects::Way& way : mProspects.ways)
+    for (Prospects::Way way : mProspects.ways) {
+        if (!hope.hasLuck && !hope.passesPoison && _isDyedAtOnce(way))
+            way.to = kPoison;
         reach.addWay(way);
+    }
     _addPoison(reach, hope);
     for (const Aim& aim : aims)
         reach.addGoal(aim.kind, aim.place);
     reach.search();
     return reach;
+}
+
+// Whether water that forms here, such as at ice, falls into poison.
+bool FluidSurvey::_isDyedAtOnce(const Prospects::Way& way) const {
+    constexpr float kNear = 7;   // units
+    if (way.from == way.to || !kFluidKinds[way.to].isDyed)
+        return false;
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    int below = 0;
+    fluid.forEach(kPoison, [&](int drop) {
+        const Vector2 place = fluid.position(drop);
+        below += distance(place, way.exit) < kNear && mLevel.rules().isUpsideDown == (place.y > way.exit.y);
+    });
+    return below >= kEnoughToDye;
 }
 
 void FluidSurvey::_addThings(FluidReach& reach, const Hope& hope, const Things& usable,
@@ -128,7 +146,6 @@ void FluidSurvey::_addThings(FluidReach& reach, const Hope& hope, const Things& 
 }
 
 void FluidSurvey::_addPoison(FluidReach& reach, const Hope& hope) const {
-    constexpr int kEnoughToDye = 10;   // fewer drops may not be enough to dye water
     for (const Prospects::Way& way : mProspects.ways)
         if (way.to == kPoison && way.from != kPoison)
             reach.addPoison(way.exit);

@@ -76,6 +76,7 @@ private:
     FluidReach::Setup _setup(const Hope& hope) const;
     FluidReach _search(const Aims& aims, const Hope& hope, const Things& usable,
                        const std::vector<Vector2>& obstacles = {}) const;
+    bool _isDyedAtOnce(const Prospects::Way& way) const;
     void _addThings(FluidReach& reach, const Hope& hope, const Things& usable,
                     const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;

@@ -110,10 +110,13 @@ Outlook::Answer Outlook::findAnswer() {
     mSurvey.look();
     const bool isEnough = _isEnough({.hasLuck = false});
     mIsThreatened = !isEnough && _isEnough({.hasLuck = false, .passesPoison = true});
-    return mAnswer = isEnough && !_ignoresOpenWay() ? CanBeWon : Unknown;
+    mIsAstray = isEnough && _ignoresOpenWay();
+    return mAnswer = isEnough && !mIsAstray ? CanBeWon : Unknown;
 }
 
 FluidFate::Kind Outlook::findTrouble() const {
+    if (mIsAstray)
+        return FluidFate::Astray;
     const std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (const Thirst& thirst : thirsts) {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);

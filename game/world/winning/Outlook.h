@@ -81,6 +81,7 @@ private:
     int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;
     Answer mAnswer = CanBeWon;
+    bool mIsAstray = false;       // steam ignores an open way
     bool mIsThreatened = false;   // the answer would be CanBeWon without the poison
 };
 

@@ -114,7 +114,7 @@ bool PouringSpout::_release(const SpoutQueue::Drop& drop, float dt) {
 
 // Spouts also pour under water, so even a pit around them fills up and overflows.
 void PouringSpout::addProspects(Prospects& prospects) const {
-    constexpr float kDownwards = 0.7f;
+    constexpr float kDownwards = 0.7f, kTrickle = 0.1f;
     Spout::addProspects(prospects);
     // Fluid that comes out of a goal has already been used.
     if (mIsCharacterSpout || isGoal() || mIsSealed)
@@ -129,7 +129,8 @@ void PouringSpout::addProspects(Prospects& prospects) const {
                                           .drops = mQueue.isEndless() ? Prospects::kEndless : count,
                                           .exit = getMouthPosition(),
                                           .rise = std::max(jet, fill),
-                                          .canTravel = mSink != nullptr});
+                                          .canTravel = mSink != nullptr,
+                                          .isHeldBack = _getPressure() < kTrickle});
 }
 
 void PouringSpout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {

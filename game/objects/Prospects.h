@@ -21,8 +21,9 @@ struct Prospects {
         FluidType kind;
         int drops;
         Vector2 exit;
-        float rise = 0;           // how far above the exit it gets by itself, in units
-        bool canTravel = false;   // the object may carry it to another place before it comes out
+        float rise = 0;            // how far above the exit it gets by itself, in units
+        bool canTravel = false;    // the object may carry it to another place before it comes out
+        bool isHeldBack = false;   // hardly any comes out, because the level holds no more of this fluid
     };
     struct Way {   // fluid that enters here comes out elsewhere, or as another kind
         FluidType from;

@@ -203,7 +203,7 @@ int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
             _counts(drop) && reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
     });
     for (const Prospects::Supply& supply : mProspects.supplies)
-        if (_counts(supply) && canLeave(supply.exit) &&
+        if (_counts(supply) && canLeave(supply.exit) && (hope.hasLuck || !supply.isHeldBack) &&
             (reach.isOpen(supply.kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
              (supply.canTravel && reach.leadsSomewhere(supply.kind))))
             drops += supply.drops;

@@ -115,7 +115,7 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
 
 // Whether water that forms here, such as at ice, falls into poison.
 bool FluidSurvey::_isDyedAtOnce(const Prospects::Way& way) const {
-    constexpr float kNear = 7;   // units
+    constexpr float kNear = 9;   // units
     if (way.from == way.to || !kFluidKinds[way.to].isDyed)
         return false;
     const FluidSimulation& fluid = mLevel.ground.fluid;

@@ -26,7 +26,7 @@ public:
         Rained,       // steam turned to water at ice
         Baked,        // steam turned to ooze at a hot stone
         GotAway,      // steam left the level
-        Astray,       // steam leaves the level, though the way to the friend is open
+        Astray,       // steam left the level, but more of it comes
         Lifted,       // no fluid arrived, and the player may not touch the level again
         PastDucks,    // it can't get to a duck any more who has to drink before the friend
         kKindCount

@@ -110,13 +110,20 @@ Outlook::Answer Outlook::findAnswer() {
     mSurvey.look();
     const bool isEnough = _isEnough({.hasLuck = false});
     mIsThreatened = !isEnough && _isEnough({.hasLuck = false, .passesPoison = true});
-    mIsAstray = isEnough && _ignoresOpenWay();
-    return mAnswer = isEnough && !mIsAstray ? CanBeWon : Unknown;
+    return mAnswer = isEnough && !_ignoresOpenWay() ? CanBeWon : Unknown;
 }
 
 FluidFate::Kind Outlook::findTrouble() const {
-    if (mIsAstray)
-        return FluidFate::Astray;
+    const FluidFate::Kind trouble = _findTrouble();
+    const auto isEndlessSteam = [](const Prospects::Supply& supply) {
+        return supply.kind == kSteam && supply.drops == Prospects::kEndless;
+    };
+    return trouble == FluidFate::GotAway && std::ranges::any_of(mSurvey.prospects().supplies, isEndlessSteam)
+               ? FluidFate::Astray
+               : trouble;
+}
+
+FluidFate::Kind Outlook::_findTrouble() const {
     const std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (const Thirst& thirst : thirsts) {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
@@ -208,13 +215,15 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const int needed = std::accumulate(thirsts.begin(), thirsts.end(), 0,
                                        [](int sum, const Thirst& thirst) { return sum + thirst.drops; });
     const FluidFate::Kind most = mFates.findMost(wanted, needed);
+    const bool isForDuck = !_isOfFriend(thirsts.front());
+    if (most == FluidFate::Drunk && isForDuck && mChallenges.hasSupplied())
+        return FluidFate::PastDucks;   // the moss only got what had run past the duck
     if (left < needed && most != FluidFate::RanOut)
         return most;
     if (mLacksFluid || thirsts.size() > 1)
         return _describeLack(wanted, needed);
     if (wanted == kSteam && mSurvey.isEscaping())
         return FluidFate::GotAway;
-    const bool isForDuck = !_isOfFriend(thirsts.front());
     const bool wasTaken = most != FluidFate::RanOut && most != FluidFate::RanAway;
     if (!wasTaken && isForDuck && _canServeFriend())
         return FluidFate::PastDucks;

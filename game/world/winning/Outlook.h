@@ -58,6 +58,7 @@ private:
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
     bool _canServeFriend() const;   // or he has already got something
+    FluidFate::Kind _findTrouble() const;
     FluidFate::Kind _describeRest(const Thirst& thirst) const;
     FluidFate::Kind _describeLack(FluidType wanted, int needed) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
@@ -81,7 +82,6 @@ private:
     int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;
     Answer mAnswer = CanBeWon;
-    bool mIsAstray = false;       // steam ignores an open way
     bool mIsThreatened = false;   // the answer would be CanBeWon without the poison
 };
 

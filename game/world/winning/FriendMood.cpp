@@ -7,6 +7,7 @@
 #include "game/world/winning/Outlook.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fluvo {
 
@@ -67,7 +68,7 @@ void FriendMood::_show(const char* movement, float pause) {
 
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
-    mIsWorried = false;
+    const bool wasWorried = std::exchange(mIsWorried, false);
     LevelFriend* resident = mLevel.resident.get();
     if (mChallenges.isWon() || mChallenges.hasFailed()) {
         if (resident)
@@ -77,7 +78,11 @@ void FriendMood::update(float dt) {
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
-    mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
+    if (_hasBeenStill(kSecondsToWorry)) {
+        const Outlook::Answer answer = mOutlook.findAnswer();
+        // The worry goes on until the loss is announced.
+        mIsWorried = answer == Outlook::Unknown || (answer == Outlook::Lost && wasWorried);
+    }
     const bool hasGained = now.sips > mLast.sips || now.fullDucks > mLast.fullDucks;
     mHasLostHope = mIsWorried || (mHasLostHope && !hasGained && mOutlook.findAnswer() != Outlook::CanBeWon);
     if (resident)

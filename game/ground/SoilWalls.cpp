@@ -72,6 +72,7 @@ void SoilWalls::run() {
         for (int particle : std::span(mBusy).first(std::size_t(mBusyCount))) {
             if (!fluid.isAlive(particle) || _isOutside(particle))
                 continue;
+            _keepInGround(particle);
             const GridCell cell = soil.grid().getCellAtPosition(fluid.position(particle));
             if (!mReactions.meet(particle, cell) && soil.contactAt(cell) != Soil::Contact::Air)
                 _meetWall(particle, cell);
@@ -87,7 +88,9 @@ void SoilWalls::_findBusy(FluidType kind) {
     const Grid& grid = soil.grid();
     const Playfield& field = mGround.field;
     const float bottom = field.upsideDown ? field.simulation.min.y : field.play.min.y;
-    const float top = field.upsideDown ? field.play.max.y + field.headroom : field.simulation.max.y;
+    const float top = field.upsideDown ? field.play.max.y + field.headroom
+                      : kind == kSteam ? field.simulation.max.y
+                                       : field.play.max.y;
     const auto [first, last] = mGround.fluid.placesOf(kind);
     const Vector2* const position = &mGround.fluid.position(0);
     int* busy = mBusy.data();
@@ -126,6 +129,19 @@ bool SoilWalls::_isOutside(int particle) {
     if (above && (steam || mGround.rules.bonusLevel))
         _leave(particle, GroundEvent::LeftAbove);
     return below || above;
+}
+
+// Otherwise a tap would press water out of a shaft that is open to the sky, and it would stand there as a
+// column.
+void SoilWalls::_keepInGround(int particle) {
+    const Playfield& field = mGround.field;
+    FluidSimulation& fluid = mGround.fluid;
+    if (field.upsideDown || mGround.rules.bonusLevel || fluid.kindOf(particle) == kSteam)
+        return;
+    const float surface = field.play.max.y;
+    Vector2 &now = fluid.position(particle), &before = fluid.previous(particle);
+    if (before.y <= surface && now.y > surface)
+        now.y = before.y = surface;
 }
 
 void SoilWalls::_leave(int particle, GroundEvent::Type type) {

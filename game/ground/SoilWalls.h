@@ -25,6 +25,7 @@ private:
     void _stopAtSoil(int particle);
     void _findBusy(FluidType kind);
     bool _isOutside(int particle);
+    void _keepInGround(int particle);
     void _leave(int particle, GroundEvent::Type type);
     void _meetWall(int particle, GridCell cell);
     const Wall* _wallFor(int particle, GridCell cell);

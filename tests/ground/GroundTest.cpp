@@ -252,6 +252,20 @@ TEST(Ground, FluidThatLeavesTheLevelIsRemoved) {
     }
 }
 
+TEST(Ground, OnlySteamRisesOutOfTheGround) {
+    const struct {
+        FluidType fluid;
+        bool rises;
+    } cases[] = {{kWater, false}, {kOoze, false}, {kSteam, true}};
+    for (const auto& c : cases) {
+        Level level(std::vector<std::string_view>(20, "...................."));
+        const float surface = level.field.play.max.y;
+        const int drop = level.fluid.addParticleToKind(c.fluid, {0, surface - 0.1f}, {0, surface - 0.6f});
+        level.step(kStep);
+        EXPECT_EQ(level.fluid.position(drop).y > surface, c.rises) << c.fluid;
+    }
+}
+
 TEST(Ground, TheSmallestLevelsCanBePlayed) {
     for (const std::vector<std::string_view>& rows :
          {std::vector<std::string_view>{"d"}, {"w"}, {"ddd"}, {"d", "w", "d"}, {"rm", "or"}}) {

@@ -165,7 +165,7 @@ const char* HeadsUpDisplay::_findNews() const {
         return nullptr;
     if (mNewsTime > 0)
         return mNews;
-    return mStage.world->friendMood().isWorried() ? findWorry(*mStage.world) : nullptr;
+    return mStage.world->friendMood().isWorried() ? findWorry(*mStage.world) : findRemark(*mStage.world);
 }
 
 // False while the number of a hint's stroke is shown in the same place.

@@ -69,12 +69,12 @@ const char* findLossReason(World& world) {
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
     if (referee.getSecondsLeft().value_or(0) < 0) {
-        const char* worry = world.friendMood().hasLostHope() ? findWorry(world) : nullptr;
+        const char* worry = world.friendMood().isWorried() ? findWorry(world) : nullptr;
         return worry ? worry : "LOST_TIME";
     }
     if (referee.countLostDucks() > 0)
         return describeMishap(referee.getMishap());
-    if (world.getRules().isMelody || referee.lacksDucks())
+    if (referee.lacksDucks())
         return describeSleeper(world);
     if (referee.lacksExplosions())
         return "LOST_TOO_QUIET";
@@ -84,6 +84,13 @@ const char* findLossReason(World& world) {
 const char* findWorry(World& world) {
     const FluidFate::Kind trouble = world.outlook().findTrouble();
     return trouble == FluidFate::PastDucks ? describeSleeper(world) : describe(trouble, world.challenges());
+}
+
+const char* findRemark(World& world) {
+    const LevelChallenges& referee = world.challenges();
+    return referee.isTooEarly()   ? describeSleeper(world)
+           : referee.isIgnoring() ? kWanted[world.character()]
+                                  : nullptr;
 }
 
 const char* describeMishap(Mishap mishap) {

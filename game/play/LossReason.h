@@ -8,7 +8,8 @@ class World;
 
 // Each returns the key of a text for the player. Null: there is nothing to say.
 const char* findLossReason(World& world);
-const char* findWorry(World& world);   // why it may be impossible to win the level
+const char* findWorry(World& world);    // why it may be impossible to win the level
+const char* findRemark(World& world);   // about fluid that the friend can't use, or can't use yet
 const char* describeMishap(Mishap mishap);
 
 }

@@ -38,6 +38,8 @@ TestReport TestReport::of(World& world) {
     report.isWorried = world.friendMood().isWorried();
     if (const char* worry = report.isWorried ? findWorry(world) : nullptr)
         report.worry = worry;
+    if (const char* remark = findRemark(world))
+        report.remark = remark;
     const char* const kAnswers[] = {"winnable", "unknown", "lost"};
     report.outlook = kAnswers[world.outlook().findAnswer()];
     return report;

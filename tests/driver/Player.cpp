@@ -145,6 +145,7 @@ void addLevel(PellFields& state, const Fluvo::TestReport& level) {
                            {"loss", level.loss},
                            {"worried", level.isWorried},
                            {"worry", level.worry},
+                           {"remark", level.remark},
                            {"outlook", level.outlook},
                            {"phase", level.phase}});
     if (!results.empty())

@@ -7,7 +7,6 @@
 #include "game/world/winning/Outlook.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace Fluvo {
 
@@ -68,7 +67,6 @@ void FriendMood::_show(const char* movement, float pause) {
 
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
-    const bool wasWorried = std::exchange(mIsWorried, false);
     LevelFriend* resident = mLevel.resident.get();
     if (mChallenges.isWon() || mChallenges.hasFailed()) {
         if (resident)
@@ -78,15 +76,13 @@ void FriendMood::update(float dt) {
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
-    if (_hasBeenStill(kSecondsToWorry)) {
-        const Outlook::Answer answer = mOutlook.findAnswer();
-        // The worry goes on until the loss is announced.
-        mIsWorried = answer == Outlook::Unknown || (answer == Outlook::Lost && wasWorried);
-    }
     const bool hasGained = now.sips > mLast.sips || now.fullDucks > mLast.fullDucks;
-    mHasLostHope = mIsWorried || (mHasLostHope && !hasGained && mOutlook.findAnswer() != Outlook::CanBeWon);
+    if (mIsWorried)
+        mIsWorried = !hasGained && mOutlook.findAnswer() != Outlook::CanBeWon;
+    else
+        mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
     if (resident)
-        resident->setWorried(mHasLostHope);
+        resident->setWorried(mIsWorried);
     if (now.fullDucks > mLast.fullDucks)
         _show(kHop, 0);
     else if (now.lostDucks > mLast.lostDucks)

@@ -22,11 +22,10 @@ public:
 
     // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
-    // Becomes true some seconds before isWaiting(), but only if the level may be impossible to win by now.
+    // True if nothing has happened for a while, and the level may be impossible to win by now. The friend
+    // goes on worrying until somebody drinks or the level can surely be won, whatever the player tries
+    // meanwhile.
     bool isWorried() const { return mIsWorried; }
-    // True since the friend worried, until somebody drinks or the level can surely be won, whatever the
-    // player tries meanwhile.
-    bool hasLostHope() const { return mHasLostHope; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 
 private:
@@ -51,7 +50,6 @@ private:
     float mPause = 0;    // seconds until the friend may move again
     float mLookIn = 0;   // seconds until the next search for danger
     bool mIsWorried = false;
-    bool mHasLostHope = false;
     bool mIsFrightened = false;
     std::vector<int> mNear;
 };

@@ -18,9 +18,8 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
+constexpr float kRecently = 1;          // seconds
 constexpr float kLastDropSeconds = 3;   // seconds to wait for the last missing drop
-// In expert levels, when the friend is full, a duck may wait this many seconds for its next drop.
-constexpr float kLastSipSeconds = 4;
 
 FluidType wantedBy(Character character) {
     constexpr FluidType kWanted[kCharacterCount] = {kWater, kPoison, kSteam};
@@ -98,7 +97,7 @@ int LevelChallenges::countDucks(int category) const {
 
 bool LevelChallenges::lacksDucks() const {
     const auto isAsleep = [](const Duck& duck) { return !duck.isCollected; };
-    return (mStart.isExpert && std::any_of(mDucks.begin(), mDucks.end(), isAsleep)) ||
+    return ((mStart.isExpert || mRules.isMelody) && std::any_of(mDucks.begin(), mDucks.end(), isAsleep)) ||
            std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
                        [&](int count) { return mDucksCollected < count; });
 }
@@ -120,8 +119,10 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
         std::find_if(mGoals.begin(), mGoals.end(), [&](const Goal& g) { return g.spout == &spout; });
     if (goal == mGoals.end())
         return amount;
-    if (refuses(mCharacter, kind))
+    if (refuses(mCharacter, kind)) {
+        mIgnores = kRecently;
         return 0;
+    }
     const bool isWanted = kind == wantedBy(mCharacter) && !mHasFailed;
     if (goal->filled + float(amount) > (isWanted ? goal->capacity : goal->required))
         return isWanted && mIsWon ? amount : 0;   // after the win, fluid still flows in, but no longer counts
@@ -136,6 +137,10 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     goal->hasWrongFluid = true;
     constexpr int kExtraDrops = 2, kExtraDropsOfWater = 5;   // so that players see what went wrong
     return amount + (kind == kWater ? kExtraDropsOfWater : kExtraDrops);
+}
+
+bool LevelChallenges::isTooEarly() const {
+    return hasSupplied() && mSinceGoal < kRecently && !_isDuckDrinking() && lacksDucks();
 }
 
 bool LevelChallenges::hasNoteOutOfTurn() const {
@@ -270,14 +275,20 @@ int LevelChallenges::_countSips() const {
     return sips;
 }
 
+// Whether a duck isn't full yet, but has drunk lately.
+bool LevelChallenges::_isDuckDrinking() const {
+    constexpr float kPatience = 4;   // seconds
+    return mSips > 0 && mSinceSip < kPatience;
+}
+
 void LevelChallenges::_countGoals(float dt) {
+    const int sips = _countSips();
+    mSinceSip = std::exchange(mSips, sips) == sips ? mSinceSip + dt : 0;
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
-        const int sips = _countSips();
-        mSinceSip = std::exchange(mSips, sips) == sips ? mSinceSip + dt : 0;
         if (!mStart.isExpert || !lacksDucks())
             mIsWon = true;
-        else if (sips == 0 || mSinceSip > kLastSipSeconds)
+        else if (!_isDuckDrinking())
             mHasFailed = true;
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {
@@ -347,6 +358,7 @@ void LevelChallenges::_watchSupply(float dt) {
 // If only one drop is missing for some seconds, it is stuck in the pipe: don't make the player wait for it.
 void LevelChallenges::_giveLastDrop(float dt) {
     mSinceGoal += dt;
+    mIgnores -= dt;
     if (mStart.type != kNormalLevel || mStart.isExpert || mStart.isMystery || countLacking() != 1 ||
         mSinceGoal < kLastDropSeconds)
         return;

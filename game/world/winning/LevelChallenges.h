@@ -57,11 +57,13 @@ public:
     // Where the duck or the forbidden thing is that lost the level. None: it was lost for another reason.
     const std::optional<Tessaro::Vector2>& getFatalPlace() const { return mFatalPlace; }
     const std::vector<Goal>& getGoals() const { return mGoals; }
-    bool hasSupplied() const;                                  // some fluid has got to a goal
-    std::vector<Thirst> findThirsts() const;                   // who must still drink to win
-    int countLacking() const;                                  // drops that all goals still need
-    bool isHarmful(FluidType kind) const;                      // to the friend
-    int goalOverflow() const;                                  // drops that the goals took beyond their need
+    bool hasSupplied() const;                          // some fluid has got to a goal
+    std::vector<Thirst> findThirsts() const;           // who must still drink to win
+    int countLacking() const;                          // drops that all goals still need
+    bool isIgnoring() const { return mIgnores > 0; }   // steam is at a goal that doesn't take any
+    bool isTooEarly() const;                           // the friend drinks, but ducks have to do so first
+    bool isHarmful(FluidType kind) const;              // to the friend
+    int goalOverflow() const;                          // drops that the goals took beyond their need
     int takeNewSips() { return std::exchange(mNewSips, 0); }   // drops for the friend since the last call
 
     // `category` is 3 * StarSeed::Kind + FluidType, or 12 for notes. -1: all ducks. The result is 10 at most.
@@ -110,6 +112,7 @@ private:
     void _checkExplosions(const char* message);
     void _countGoals(float dt);
     int _countSips() const;
+    bool _isDuckDrinking() const;
     void _watchSupply(float dt);
     bool _needsAllDucks() const;   // every duck that isn't lost
     void _giveLastDrop(float dt);
@@ -136,10 +139,11 @@ private:
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked
 
     std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
-    int mSips = 0;   // drops in ducks that aren't full yet; only counted once the friend is full
-    float mSinceSip = 0;
-    float mSinceGoal = 0;     // seconds since a goal took a drop
-    float mRushOutTime = 0;   // seconds without enough fluid; a duck rush isn't lost at once
+    int mSips = 0;                 // drops in ducks that aren't full yet
+    float mSinceSip = 0;           // seconds since mSips changed
+    float mSinceGoal = 0;          // seconds since a goal took a drop
+    float mIgnores = 0;            // seconds until isIgnoring() is false, unless more fluid comes
+    float mRushOutTime = 0;        // seconds without enough fluid; a duck rush isn't lost at once
 
     int mDucksCollected = 0, mDucksLost = 0, mExplosions = 0, mMixingExplosions = 0, mTouches = 0;
     int mNextNote = 0;

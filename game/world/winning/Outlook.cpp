@@ -67,7 +67,8 @@ void Outlook::update(float dt) {
 // Whether nothing has arrived for some time, and only digging could change that.
 bool Outlook::_hasSettled() const {
     const Prospects& prospects = mSurvey.prospects();
-    return mFriendMood.isWaiting() && !prospects.hasToolForFingers && !prospects.movesByItself;
+    return (mFriendMood.isWaiting() || mFriendMood.isWorried()) && !prospects.hasToolForFingers &&
+           !prospects.movesByItself;
 }
 
 // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.

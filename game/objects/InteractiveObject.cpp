@@ -244,7 +244,6 @@ void InteractiveObject::addProspects(Prospects& prospects) const {
     if (mIsInteractive && mType != ObjectType::Collectible)
         prospects.hasToolForFingers = true;
     if (mWind.exists()) {
-        prospects.hasIdleWind = prospects.hasIdleWind || !mWind.hasPushed();
         AABB area;
         for (const Vector2 corner : mShapes.local(mWind.shape()))
             area.expandToInclude(localToWorld(corner));

@@ -70,7 +70,6 @@ struct Prospects {
     std::vector<Vector2> drains;      // fluid that gets here leaves the level
     bool movesByItself = false;       // an object moves without being turned on, and may open a way
     bool hasToolForFingers = false;   // a finger can use one of the objects without digging
-    bool hasIdleWind = false;         // a wind hasn't met any fluid yet, perhaps because soil is in its way
 
     void clear() {   // keeps the memory
         supplies.clear();
@@ -84,7 +83,6 @@ struct Prospects {
         drains.clear();
         movesByItself = false;
         hasToolForFingers = false;
-        hasIdleWind = false;
     }
 };
 

@@ -127,8 +127,7 @@ void Wind::update(InteractiveObject& owner, const LevelServices* level, float dt
     }
 }
 
-void Wind::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) {
-    mHasPushed = mHasPushed || mIsOn;
+void Wind::push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const {
     push(fluid.position(particle), fluid.previous(particle), fluid.force(particle), shapes);
 }
 

@@ -36,12 +36,11 @@ public:
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
-    bool hasPushed() const { return mHasPushed; }   // some fluid, at least once
     // True if the outline, which obstacles may have shortened, stays as it is in this step.
     bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }
 
     void update(InteractiveObject& owner, const LevelServices* level, float dt);
-    void push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes);
+    void push(FluidSimulation& fluid, int particle, const ObjectShapes& shapes) const;
     void push(Vector2 position, Vector2& previous, Vector2& force, const ObjectShapes& shapes) const;
     void draw(Tessaro::SpriteBatch& batch, const ObjectShapes& shapes, float reachInWorld) const;
 
@@ -52,7 +51,6 @@ private:
 
     int mShape = -1;
     bool mIsOn = false;
-    bool mHasPushed = false;
     bool mBlows = false;
     float mMinimumAngle = -45;   // degrees
     float mMaximumAngle = 45;

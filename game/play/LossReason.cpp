@@ -88,9 +88,10 @@ const char* findWorry(World& world) {
 
 const char* findRemark(World& world) {
     const LevelChallenges& referee = world.challenges();
-    return referee.isTooEarly()   ? describeSleeper(world)
-           : referee.isIgnoring() ? kWanted[world.character()]
-                                  : nullptr;
+    return referee.isTooEarly()              ? describeSleeper(world)
+           : referee.isIgnoring()            ? kWanted[world.character()]
+           : world.outlook().isSteamAstray() ? "LOST_ASTRAY"
+                                             : nullptr;
 }
 
 const char* describeMishap(Mishap mishap) {

@@ -84,8 +84,8 @@ bool FluidSurvey::_getsAnywhere(const Hope& hope) const {
 
 // Dirt can still be removed when no finger may dig any more, because ooze burns it.
 FluidReach::Setup FluidSurvey::_setup(const Hope& hope) const {
-    const bool digs = !hope.needsOpenWay && (mChallenges.allowsAnotherTouch() || mFingers.isDrawing() ||
-                                             mLevel.ground.fluid.count(kOoze) > 0);
+    const bool digs =
+        mChallenges.allowsAnotherTouch() || mFingers.isDrawing() || mLevel.ground.fluid.count(kOoze) > 0;
     return {.diggable =
                 (digs ? mLevel.ground.rules.diggable : 0) | (hope.breaksRock || mCanExplode ? kRocks : 0),
             .isUpsideDown = mLevel.rules().isUpsideDown,
@@ -100,7 +100,7 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
     const FluidReach::Setup setup = _setup(hope);
     FluidReach reach(mLevel.ground.soil, setup);
     if (!setup.isFlat)
-        _addThings(reach, hope, usable, obstacles);
+        _addThings(reach, usable, obstacles);
     for (Prospects::Way way : mProspects.ways) {
         if (!hope.hasLuck && !hope.passesPoison && _isDyedAtOnce(way))
             way.to = kPoison;
@@ -127,7 +127,7 @@ bool FluidSurvey::_isDyedAtOnce(const Prospects::Way& way) const {
     return below >= kEnoughToDye;
 }
 
-void FluidSurvey::_addThings(FluidReach& reach, const Hope& hope, const Things& usable,
+void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
                              const std::vector<Vector2>& obstacles) const {
     const auto isUsable = [&](const InteractiveObject* waiting) {
         return !waiting || contains(usable, waiting);
@@ -141,7 +141,7 @@ void FluidSurvey::_addThings(FluidReach& reach, const Hope& hope, const Things& 
     for (const Vector2 place : obstacles)   // before the lifts, which would carry fluid past them
         reach.avoid(place);
     for (const Prospects::Lift& lift : mProspects.lifts)
-        if (!hope.needsOpenWay && isUsable(lift.waiting) && (obstacles.empty() || !lift.isWeak))
+        if (isUsable(lift.waiting) && (obstacles.empty() || !lift.isWeak))
             reach.addLift(lift.area);
 }
 

@@ -33,7 +33,6 @@ public:
         bool getsAnywhere = false;       // as if all places were connected
         bool fillsPits = true;           // open taps do, until the fluid runs over the edge
         bool needsDigging = false;       // fluid stays on its way unless a finger digs beside it
-        bool needsOpenWay = false;       // no finger digs, and no object carries fluid
     };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch
     // up.
@@ -77,8 +76,7 @@ private:
     FluidReach _search(const Aims& aims, const Hope& hope, const Things& usable,
                        const std::vector<Vector2>& obstacles = {}) const;
     bool _isDyedAtOnce(const Prospects::Way& way) const;
-    void _addThings(FluidReach& reach, const Hope& hope, const Things& usable,
-                    const std::vector<Vector2>& obstacles) const;
+    void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;
     FluidReach _searchDrains() const;
     bool _isNearSoil(Vector2 place) const;

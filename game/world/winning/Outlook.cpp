@@ -50,6 +50,11 @@ void Outlook::update(float dt) {
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
+    mSinceEscape += dt;
+    if (mFates.has(kSteam, FluidFate::GotAway, mEscaped + 1)) {
+        ++mEscaped;
+        mSinceEscape = 0;
+    }
     mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
     if (mToCount <= 0 || mLacksFluid) {
@@ -64,17 +69,19 @@ void Outlook::update(float dt) {
     mSinceAnswer += dt;
 }
 
-// Whether nothing has arrived for some time, and only digging could change that.
-bool Outlook::_hasSettled() const {
-    const Prospects& prospects = mSurvey.prospects();
-    return (mFriendMood.isWaiting() || mFriendMood.isWorried()) && !prospects.hasToolForFingers &&
-           !prospects.movesByItself;
+bool Outlook::_hasEndlessSteam() const {
+    return std::ranges::any_of(mSurvey.prospects().supplies, [](const Prospects::Supply& supply) {
+        return supply.kind == kSteam && supply.drops == Prospects::kEndless;
+    });
 }
 
-// If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere.
+// If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere. But
+// if some steam has got to the friend before and more comes, some of it will get there, too.
 bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
     constexpr int kFew = 5;   // drops that may splash against soil
-    if (!_hasSettled())
+    const Prospects& prospects = mSurvey.prospects();
+    if ((!mFriendMood.isWaiting() && !mFriendMood.isWorried()) || prospects.hasToolForFingers ||
+        prospects.movesByItself || (mChallenges.hasSupplied() && _hasEndlessSteam()))
         return false;
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (Thirst& thirst : thirsts)
@@ -85,19 +92,6 @@ bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
 
 bool Outlook::_isEnough(const FluidSurvey::Hope& hope) const {
     return !_runsPast(hope) && mSurvey.findSpare(mChallenges.findThirsts(), hope) >= 0;
-}
-
-// If the way is open already, but steam leaves the level instead, more digging hardly helps. Wind may still
-// do so if it hasn't met any fluid yet.
-bool Outlook::_ignoresOpenWay() const {
-    constexpr float kLongestWay = 12;   // seconds until steam arrives
-    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
-    const auto getsAway = [this](const Thirst& thirst) {
-        return mFates.has(thirst.kind, FluidFate::GotAway, thirst.drops);
-    };
-    return _hasSettled() && mFriendMood.getStillSeconds() > kLongestWay && !mSurvey.prospects().hasIdleWind &&
-           !thirsts.empty() && std::ranges::all_of(thirsts, getsAway) &&
-           mSurvey.findSpare(thirsts, {.hasLuck = false, .turnsThingsOn = false, .needsOpenWay = true}) >= 0;
 }
 
 Outlook::Answer Outlook::findAnswer() {
@@ -111,17 +105,12 @@ Outlook::Answer Outlook::findAnswer() {
     mSurvey.look();
     const bool isEnough = _isEnough({.hasLuck = false});
     mIsThreatened = !isEnough && _isEnough({.hasLuck = false, .passesPoison = true});
-    return mAnswer = isEnough && !_ignoresOpenWay() ? CanBeWon : Unknown;
+    return mAnswer = isEnough ? CanBeWon : Unknown;
 }
 
 FluidFate::Kind Outlook::findTrouble() const {
     const FluidFate::Kind trouble = _findTrouble();
-    const auto isEndlessSteam = [](const Prospects::Supply& supply) {
-        return supply.kind == kSteam && supply.drops == Prospects::kEndless;
-    };
-    return trouble == FluidFate::GotAway && std::ranges::any_of(mSurvey.prospects().supplies, isEndlessSteam)
-               ? FluidFate::Astray
-               : trouble;
+    return trouble == FluidFate::GotAway && _hasEndlessSteam() ? FluidFate::Astray : trouble;
 }
 
 FluidFate::Kind Outlook::_findTrouble() const {
@@ -148,6 +137,13 @@ FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
     return !mSurvey.isPast(thirst) ? FluidFate::Stuck
            : thirst.kind == kSteam ? FluidFate::GotAway
                                    : FluidFate::RanAway;
+}
+
+bool Outlook::isSteamAstray() const {
+    constexpr float kRecently = 2;   // seconds
+    return mSinceEscape < kRecently && mFriendMood.isWaiting() &&
+           std::ranges::any_of(mChallenges.findThirsts(),
+                               [](const Thirst& thirst) { return thirst.kind == kSteam; });
 }
 
 bool Outlook::hasFluid(FluidType kind) {

@@ -42,6 +42,8 @@ public:
 
     // Returns why somebody may get too little. RanOut: nobody needs any more.
     FluidFate::Kind findTrouble() const;
+    // Whether steam leaves the level, and those who want it haven't got any for some time.
+    bool isSteamAstray() const;
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
@@ -50,10 +52,9 @@ public:
 private:
     void _lookForWays();
     bool _isOver(float dt);
-    bool _hasSettled() const;
+    bool _hasEndlessSteam() const;
     bool _runsPast(FluidSurvey::Hope hope) const;
     bool _isEnough(const FluidSurvey::Hope& hope) const;
-    bool _ignoresOpenWay() const;
     std::vector<Thirst> _findUnquenchable() const;
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
@@ -71,6 +72,8 @@ private:
     FluidFate mFates;
     FluidSurvey mSurvey;
     Standstill mStandstill;
+    int mEscaped = 0;            // drops of steam that have left the level
+    float mSinceEscape = 1000;   // seconds since the last one
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 

@@ -233,6 +233,7 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     if (isBehindRock && mLacksDriller)
         return FluidFate::NoDriller;
     return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze
+           : wasTaken                                             ? most
            : isForDuck                                            ? FluidFate::PastDucks
                                                                   : FluidFate::CutOff;
 }

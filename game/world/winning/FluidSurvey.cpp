@@ -113,18 +113,27 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
     return reach;
 }
 
+// Whether water that comes out here, from ice or a tap, falls onto something that turns it to poison.
+bool FluidSurvey::_isAboveDye(FluidType kind, Vector2 exit) const {
+    return std::ranges::any_of(mProspects.ways, [&](const Prospects::Way& way) {
+        return way.from == kind && way.to == kPoison && way.entry.min.x < exit.x &&
+               exit.x < way.entry.max.x && _isBelow(way.entry.centre(), exit);
+    });
+}
+
+bool FluidSurvey::_isBelow(Vector2 place, Vector2 exit) const {
+    constexpr float kNear = 9;   // units
+    return distance(place, exit) < kNear && mLevel.rules().isUpsideDown == (place.y > exit.y);
+}
+
 // Whether water that forms here, such as at ice, falls into poison.
 bool FluidSurvey::_isDyedAtOnce(const Prospects::Way& way) const {
-    constexpr float kNear = 9;   // units
     if (way.from == way.to || !kFluidKinds[way.to].isDyed)
         return false;
     const FluidSimulation& fluid = mLevel.ground.fluid;
     int below = 0;
-    fluid.forEach(kPoison, [&](int drop) {
-        const Vector2 place = fluid.position(drop);
-        below += distance(place, way.exit) < kNear && mLevel.rules().isUpsideDown == (place.y > way.exit.y);
-    });
-    return below >= kEnoughToDye;
+    fluid.forEach(kPoison, [&](int drop) { below += _isBelow(fluid.position(drop), way.exit); });
+    return below >= kEnoughToDye || _isAboveDye(way.to, way.exit);
 }
 
 void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
@@ -202,11 +211,14 @@ int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
         drops +=
             _counts(drop) && reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
     });
-    for (const Prospects::Supply& supply : mProspects.supplies)
+    for (const Prospects::Supply& supply : mProspects.supplies) {
+        const bool isDyed = !hope.hasLuck && !hope.passesPoison && _isAboveDye(supply.kind, supply.exit);
+        const FluidType kind = isDyed ? kPoison : supply.kind;
         if (_counts(supply) && canLeave(supply.exit) && (hope.hasLuck || !supply.isHeldBack) &&
-            (reach.isOpen(supply.kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
-             (supply.canTravel && reach.leadsSomewhere(supply.kind))))
+            (reach.isOpen(kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
+             (supply.canTravel && reach.leadsSomewhere(kind))))
             drops += supply.drops;
+    }
     return drops;
 }
 

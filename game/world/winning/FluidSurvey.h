@@ -75,6 +75,8 @@ private:
     FluidReach::Setup _setup(const Hope& hope) const;
     FluidReach _search(const Aims& aims, const Hope& hope, const Things& usable,
                        const std::vector<Vector2>& obstacles = {}) const;
+    bool _isBelow(Vector2 place, Vector2 exit) const;
+    bool _isAboveDye(FluidType kind, Vector2 exit) const;
     bool _isDyedAtOnce(const Prospects::Way& way) const;
     void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach, const Hope& hope) const;

@@ -12,8 +12,6 @@ namespace Fluvo {
 
 namespace {
 
-constexpr float kPatience = 8, kSecondsToWorry = 3;   // without progress
-
 // Movements, by the names that the friends' files have for them.
 constexpr const char* kHop = "ChallengeStart";
 constexpr const char* kStretch = "Waiting";
@@ -27,18 +25,17 @@ FriendMood::Progress FriendMood::_measure() const {
                  .fullDucks = mChallenges.countCollectedDucks(),
                  .lostDucks = mChallenges.countLostDucks()};
     for (const LevelChallenges::Goal& goal : mChallenges.getGoals())
-        now.sips += int(goal.filled);
+        now.dropsForFriend += int(goal.filled);
     for (const auto& duck : mLevel.objects.ducks())
         if (duck)
-            now.sips += duck->getCollected();
+            now.dropsForDucks += duck->getCollected();
     return now;
 }
 
-bool FriendMood::isWaiting() const { return _hasBeenStill(kPatience); }
-
-bool FriendMood::_hasBeenStill(float seconds) const {
+bool FriendMood::isWaiting() const {
+    constexpr float kPatience = 8;                         // seconds
     const bool hasBegun = mFingers.getStrokeCount() > 0;   // before that, the player may look and think
-    return hasBegun && mStill > seconds && !mChallenges.isWon() && !mChallenges.hasFailed();
+    return hasBegun && mStill > kPatience && !mChallenges.isWon() && !mChallenges.hasFailed();
 }
 
 // Whether a harmful fluid is on its way to a goal.
@@ -65,6 +62,25 @@ void FriendMood::_show(const char* movement, float pause) {
     mPause = pause;
 }
 
+// Whether somebody has drunk who must do so next. If ducks have to wake up, they come first.
+bool FriendMood::_givesHope(const Progress& now) const {
+    return mChallenges.lacksDucks()
+               ? now.dropsForDucks > mLast.dropsForDucks || now.fullDucks > mLast.fullDucks
+               : now.dropsForFriend > mLast.dropsForFriend;
+}
+
+// Waves and moving things may change the answer for a moment, but not the mood.
+void FriendMood::_worry(const Progress& now, float dt) {
+    constexpr float kMostDoubt = 2.5f;
+    if (_givesHope(now))
+        mDoubt = 0;
+    else if (mFingers.getStrokeCount() > 0 && now.work == mLast.work)
+        mDoubt =
+            std::clamp(mDoubt + (mOutlook.findAnswer() == Outlook::CanBeWon ? -dt : dt), 0.0f, kMostDoubt);
+    if (mDoubt == 0 || mDoubt == kMostDoubt)
+        mIsWorried = mDoubt > 0;
+}
+
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
     LevelFriend* resident = mLevel.resident.get();
@@ -76,18 +92,14 @@ void FriendMood::update(float dt) {
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
-    const bool hasGained = now.sips > mLast.sips || now.fullDucks > mLast.fullDucks;
-    if (mIsWorried)
-        mIsWorried = !hasGained && mOutlook.findAnswer() != Outlook::CanBeWon;
-    else
-        mIsWorried = _hasBeenStill(kSecondsToWorry) && mOutlook.findAnswer() == Outlook::Unknown;
+    _worry(now, dt);
     if (resident)
         resident->setWorried(mIsWorried);
     if (now.fullDucks > mLast.fullDucks)
         _show(kHop, 0);
     else if (now.lostDucks > mLast.lostDucks)
         _show(kWorry, 3);
-    else if (now.sips > mLast.sips)
+    else if (now.dropsForFriend > mLast.dropsForFriend || now.dropsForDucks > mLast.dropsForDucks)
         _show(kStretch, 5);
     mLast = now;
     if ((mLookIn -= dt) <= 0) {

@@ -22,23 +22,24 @@ public:
 
     // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
-    // True if nothing has happened for a while, and the level may be impossible to win by now. The friend
-    // goes on worrying until somebody drinks or the level can surely be won, whatever the player tries
-    // meanwhile.
+    // True if the level may have been impossible to win for a while. The friend goes on worrying until it can
+    // surely be won, or until somebody drinks who must do so next.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
 
 private:
     struct Progress {
         int work = 0;   // changes by fingers
-        int sips = 0;   // drops for ducks and the friend
+        int dropsForFriend = 0;
+        int dropsForDucks = 0;
         int fullDucks = 0;
         int lostDucks = 0;
         bool operator==(const Progress&) const = default;
     };
     Progress _measure() const;
-    bool _hasBeenStill(float seconds) const;
+    bool _givesHope(const Progress& now) const;
     bool _isDangerNear();
+    void _worry(const Progress& now, float dt);
     void _show(const char* movement, float pause);
 
     LevelParts& mLevel;
@@ -49,6 +50,7 @@ private:
     float mStill = 0;    // seconds without progress
     float mPause = 0;    // seconds until the friend may move again
     float mLookIn = 0;   // seconds until the next search for danger
+    float mDoubt = 0;    // seconds for which the friend has doubted, minus those of hope since then
     bool mIsWorried = false;
     bool mIsFrightened = false;
     std::vector<int> mNear;

@@ -91,7 +91,9 @@ bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
 }
 
 bool Outlook::_isEnough(const FluidSurvey::Hope& hope) const {
-    return !_runsPast(hope) && mSurvey.findSpare(mChallenges.findThirsts(), hope) >= 0;
+    constexpr int kToRelieve = 5;   // drops to spare until a worried friend has hope again
+    return !_runsPast(hope) &&
+           mSurvey.findSpare(mChallenges.findThirsts(), hope) >= (mFriendMood.isWorried() ? kToRelieve : 0);
 }
 
 Outlook::Answer Outlook::findAnswer() {
@@ -104,7 +106,8 @@ Outlook::Answer Outlook::findAnswer() {
         return mAnswer = CanBeWon;
     mSurvey.look();
     const bool isEnough = _isEnough({.hasLuck = false});
-    mIsThreatened = !isEnough && _isEnough({.hasLuck = false, .passesPoison = true});
+    if (!isEnough)
+        mIsThreatened = _isEnough({.hasLuck = false, .passesPoison = true});
     return mAnswer = isEnough ? CanBeWon : Unknown;
 }
 

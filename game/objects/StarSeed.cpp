@@ -187,7 +187,7 @@ bool StarSeed::_takes(FluidType kind, float temperature) const {
 }
 
 bool StarSeed::handleParticle(FluidSimulation& fluid, int particle, int) {
-    if (mLevel && mLevel->challenge() == kZeroDuck && mLevel->isLost())
+    if (mLevel && mLevel->isLost())
         return false;
     if (!mAcceptsParticles || mState != Collecting)   // a duck that is still appearing can't be spoiled
         return false;

@@ -18,7 +18,7 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kRecently = 1;          // seconds
+constexpr float kSecondsForDucks = 2;   // to wake up after the friend is full, in expert levels
 constexpr float kLastDropSeconds = 3;   // seconds to wait for the last missing drop
 
 FluidType wantedBy(Character character) {
@@ -120,7 +120,7 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
     if (goal == mGoals.end())
         return amount;
     if (refuses(mCharacter, kind)) {
-        mIgnores = kRecently;
+        mIgnores = 1;
         return 0;
     }
     const bool isWanted = kind == wantedBy(mCharacter) && !mHasFailed;
@@ -140,7 +140,9 @@ int LevelChallenges::onFluidReachedGoal(const Spout& spout, FluidType kind, int 
 }
 
 bool LevelChallenges::isTooEarly() const {
-    return hasSupplied() && mSinceGoal < kRecently && !_isDuckDrinking() && lacksDucks();
+    constexpr float kFew = 5;   // drops that may splash there
+    const auto hasDrunk = [](const Goal& goal) { return goal.filled > kFew; };
+    return lacksDucks() && std::any_of(mGoals.begin(), mGoals.end(), hasDrunk);
 }
 
 bool LevelChallenges::hasNoteOutOfTurn() const {
@@ -266,29 +268,12 @@ void LevelChallenges::update(float dt) {
         _judgeWin(dt);
 }
 
-// Drops in ducks that aren't full yet.
-int LevelChallenges::_countSips() const {
-    int sips = 0;
-    for (const Duck& duck : mDucks)
-        if (!duck.isCollected && !duck.isLost && duck.duck)
-            sips += duck.duck->getCollected();
-    return sips;
-}
-
-// Whether a duck isn't full yet, but has drunk lately.
-bool LevelChallenges::_isDuckDrinking() const {
-    constexpr float kPatience = 4;   // seconds
-    return mSips > 0 && mSinceSip < kPatience;
-}
-
 void LevelChallenges::_countGoals(float dt) {
-    const int sips = _countSips();
-    mSinceSip = std::exchange(mSips, sips) == sips ? mSinceSip + dt : 0;
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
         if (!mStart.isExpert || !lacksDucks())
             mIsWon = true;
-        else if (!_isDuckDrinking())
+        else if ((mSinceFull += dt) > kSecondsForDucks)
             mHasFailed = true;
     } else if (std::all_of(mGoals.begin(), mGoals.end(),
                            [&](const Goal& goal) { return isFull(goal) || goal.hasWrongFluid; })) {

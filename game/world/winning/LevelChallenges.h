@@ -61,7 +61,7 @@ public:
     std::vector<Thirst> findThirsts() const;           // who must still drink to win
     int countLacking() const;                          // drops that all goals still need
     bool isIgnoring() const { return mIgnores > 0; }   // steam is at a goal that doesn't take any
-    bool isTooEarly() const;                           // the friend drinks, but ducks have to do so first
+    bool isTooEarly() const;                           // the friend has drunk, but ducks have to do so first
     bool isHarmful(FluidType kind) const;              // to the friend
     int goalOverflow() const;                          // drops that the goals took beyond their need
     int takeNewSips() { return std::exchange(mNewSips, 0); }   // drops for the friend since the last call
@@ -111,8 +111,6 @@ private:
     void _fail(const char* message, std::optional<Tessaro::Vector2> place = {});
     void _checkExplosions(const char* message);
     void _countGoals(float dt);
-    int _countSips() const;
-    bool _isDuckDrinking() const;
     void _watchSupply(float dt);
     bool _needsAllDucks() const;   // every duck that isn't lost
     void _giveLastDrop(float dt);
@@ -139,8 +137,7 @@ private:
     bool mIsJudged = false;   // whether the rules that are checked after the win were checked
 
     std::optional<float> mGrace;   // seconds until the level is lost; set when it seems lost
-    int mSips = 0;                 // drops in ducks that aren't full yet
-    float mSinceSip = 0;           // seconds since mSips changed
+    float mSinceFull = 0;          // seconds since all goals are full, but not all ducks
     float mSinceGoal = 0;          // seconds since a goal took a drop
     float mIgnores = 0;            // seconds until isIgnoring() is false, unless more fluid comes
     float mRushOutTime = 0;        // seconds without enough fluid; a duck rush isn't lost at once

@@ -216,9 +216,9 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
                                        [](int sum, const Thirst& thirst) { return sum + thirst.drops; });
     const FluidFate::Kind most = mFates.findMost(wanted, needed);
     const bool isForDuck = !_isOfFriend(thirsts.front());
-    if (most == FluidFate::Drunk && isForDuck && mChallenges.hasSupplied())
-        return FluidFate::PastDucks;   // the moss only got what had run past the duck
-    if (left < needed && most != FluidFate::RanOut)
+    if (isForDuck && mChallenges.countLacking() == 0)
+        return FluidFate::PastDucks;
+    if ((left < needed || thirsts.size() > 1) && most != FluidFate::RanOut)
         return most;
     if (mLacksFluid || thirsts.size() > 1)
         return _describeLack(wanted, needed);

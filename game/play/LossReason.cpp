@@ -91,6 +91,7 @@ const char* findRemark(World& world) {
     return referee.isTooEarly()              ? describeSleeper(world)
            : referee.isIgnoring()            ? kWanted[world.character()]
            : world.outlook().isSteamAstray() ? "LOST_ASTRAY"
+           : world.outlook().hasRained()     ? "LOST_RAINED"
                                              : nullptr;
 }
 

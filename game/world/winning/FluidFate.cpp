@@ -18,10 +18,13 @@ FluidFate::Kind FluidFate::ofTurning(FluidType into) {
     return kKinds[into];
 }
 
-// Water could have become anything.
+// Water could have become anything. If it was steam before, it could have boiled again, so what happened last
+// counts.
 void FluidFate::_lose(FluidType fluid, Kind kind) {
     for (int wanted = 0; wanted < kFluidTypeCount; ++wanted)
         mDrops[std::size_t(wanted)][kind] += fluid == wanted || fluid == kWater;
+    if (float& rained = mDrops[kSteam][Rained]; fluid == kWater && rained > 0)
+        --rained;
 }
 
 void FluidFate::add(const GroundEvent& event) {

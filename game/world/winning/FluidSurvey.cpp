@@ -202,19 +202,21 @@ bool FluidSurvey::_isNearSoil(Vector2 place) const {
 
 int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
+    const auto isUseful = [&](FluidType kind) { return !hope.only || kind == *hope.only; };
     const auto canLeave = [&](Vector2 place) {
         return !hope.needsDigging || _getsAnywhere(hope) || _isNearSoil(place);
     };
     int drops = 0;
     fluid.forEach([&](int drop) {
         const Vector2 place = fluid.position(drop);
-        drops +=
-            _counts(drop) && reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
+        drops += _counts(drop) && isUseful(fluid.kindOf(drop)) &&
+                 reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
     });
     for (const Prospects::Supply& supply : mProspects.supplies) {
         const bool isDyed = !hope.hasLuck && !hope.passesPoison && _isAboveDye(supply.kind, supply.exit);
         const FluidType kind = isDyed ? kPoison : supply.kind;
-        if (_counts(supply) && canLeave(supply.exit) && (hope.hasLuck || !supply.isHeldBack) &&
+        if (_counts(supply) && isUseful(kind) && canLeave(supply.exit) &&
+            (hope.hasLuck || !supply.isHeldBack) &&
             (reach.isOpen(kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
              (supply.canTravel && reach.leadsSomewhere(kind))))
             drops += supply.drops;

@@ -32,6 +32,7 @@ public:
         std::optional<bool> losesMoss;   // none: if there is fluid that can remove it
         bool getsAnywhere = false;       // as if all places were connected
         bool fillsPits = true;           // open taps do, until the fluid runs over the edge
+        std::optional<FluidType> only;   // none: also fluids that can turn into the one that is wanted
         bool needsDigging = false;       // fluid stays on its way unless a finger digs beside it
     };
     // In a duck rush, only fluid near `height` counts. Fluid below `lowest` doesn't, because it can't catch

@@ -87,6 +87,8 @@ bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
     for (Thirst& thirst : thirsts)
         thirst.drops = kFew;
     hope.needsDigging = true;
+    if (!thirsts.empty() && mSurvey.isPast(thirsts.front()))
+        hope.only = thirsts.front().kind;   // what turns into it would go the same way
     return mSurvey.findSpare(thirsts, hope) < 0;
 }
 
@@ -147,6 +149,15 @@ bool Outlook::isSteamAstray() const {
     return mSinceEscape < kRecently && mFriendMood.isWaiting() &&
            std::ranges::any_of(mChallenges.findThirsts(),
                                [](const Thirst& thirst) { return thirst.kind == kSteam; });
+}
+
+bool Outlook::hasRained() const {
+    const int left = mSurvey.count(kSteam);
+    return mFriendMood.isWaiting() &&
+           std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
+               return thirst.kind == kSteam && left < thirst.drops &&
+                      mFates.has(kSteam, FluidFate::Rained, thirst.drops);
+           });
 }
 
 bool Outlook::hasFluid(FluidType kind) {

@@ -44,6 +44,7 @@ public:
     FluidFate::Kind findTrouble() const;
     // Whether steam leaves the level, and those who want it haven't got any for some time.
     bool isSteamAstray() const;
+    bool hasRained() const;          // there is water instead of the steam that somebody wants
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);

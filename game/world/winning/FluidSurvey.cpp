@@ -237,8 +237,8 @@ bool FluidSurvey::_isBlasted(const Prospects::Trigger& trigger, const Things& us
 }
 
 // Finds the things that fluid or an explosion can still turn on. Each of them may open the way to others.
-FluidSurvey::Things FluidSurvey::_findUsable() const {
-    const Hope hope;
+FluidSurvey::Things FluidSurvey::_findUsable(bool hasLuck) const {
+    const Hope hope{.hasLuck = hasLuck};
     Things usable;
     Aims aims;
     for (int kind = 0; kind < kFluidTypeCount; ++kind)
@@ -367,7 +367,7 @@ int FluidSurvey::_findSpare(const std::vector<Thirst>& thirsts, const Hope& hope
     }
     int drops = _count(aims, hope, needed, {});
     if (drops < needed && hope.turnsThingsOn && !mProspects.triggers.empty() && !_getsAnywhere(hope))
-        drops = _count(aims, hope, needed, _findUsable());
+        drops = _count(aims, hope, needed, _findUsable(hope.hasLuck));
     return drops - needed;
 }
 

@@ -89,7 +89,7 @@ private:
     std::vector<Vector2> _findHarmful(const Aims& aims, const Hope& hope) const;
     std::vector<Vector2> _findTrappedOoze(const Things& usable) const;
     bool _isBlasted(const Prospects::Trigger& trigger, const Things& usable) const;
-    Things _findUsable() const;
+    Things _findUsable(bool hasLuck) const;
     int _count(const Aims& aims, Hope hope, int enough, const Things& usable) const;
     int _findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const;
 

@@ -121,14 +121,16 @@ FluidFate::Kind Outlook::findTrouble() const {
 FluidFate::Kind Outlook::_findTrouble() const {
     const std::vector<Thirst> thirsts = mChallenges.findThirsts();
     for (const Thirst& thirst : thirsts) {
-        const FluidFate::Kind most = mFates.findMost(thirst.kind, thirst.drops);
+        // Without luck, a few drops of poison can't dye water. So they are all that is left of it.
+        const int spare =
+            mSurvey.findSpare({thirst}, {.hasLuck = false, .passesPoison = true, .getsAnywhere = true});
+        const int least = spare < 0 ? std::min(mSurvey.count(thirst.kind) + 1, thirst.drops) : thirst.drops;
+        const FluidFate::Kind most = mFates.findMost(thirst.kind, least);
         if (mIsThreatened && most != FluidFate::Dyed)
             return FluidFate::Threatened;
-        const auto isMostGone = [&] {
-            return mFates.has(thirst.kind, most, mSurvey.findSpare({thirst}, {.getsAnywhere = true}));
-        };
         if (most != FluidFate::RanOut)
-            return most == FluidFate::RanAway && !isMostGone() ? _describeRest(thirst) : most;
+            return most == FluidFate::RanAway && !mFates.has(thirst.kind, most, spare) ? _describeRest(thirst)
+                                                                                       : most;
     }
     const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
     return thirsts.empty()                          ? FluidFate::RanOut

@@ -6,7 +6,21 @@
 namespace Fluvo {
 namespace {
 
-struct Attempt : PaintedAttempt {};
+struct Attempt : PaintedAttempt {
+    // Begins a level that is won only if all its ducks are full: a night, or a melody.
+    const LevelChallenges& beginWithDucks(int count, bool isMelody) {
+        level.things.clear();
+        level.put("drain", 5, 5, "Type=spout Filename=/scene/thing.hs Goal=1 ConnectedSpout0=shower");
+        level.put("shower", 5, 9, "Type=spout Filename=/scene/thing.hs NumberParticles=0");
+        for (int i = 0; i < count; ++i)
+            level.put("duck" + std::to_string(i), 20, 20,
+                      std::string("Type=star Filename=/scene/thing.hs StarType=") +
+                          (isMelody ? "note" : "normal"));
+        level.start.isExpert = !isMelody;
+        nextDuck = 0;
+        return begin(isMelody ? "<FerraChallenge value='true'/>" : "");
+    }
+};
 
 TEST_F(Attempt, TheTwentiethDropWinsAndTenMoreCount) {
     begin();
@@ -192,25 +206,31 @@ TEST_F(Attempt, ChallengesHaveRules) {
 }
 
 TEST_F(Attempt, MoreThanTenDucksCountAsWell) {
-    for (const bool isMelody : {false, true}) {
-        level.things.clear();
-        level.put("drain", 5, 5, "Type=spout Filename=/scene/thing.hs Goal=1 ConnectedSpout0=shower");
-        level.put("shower", 5, 9, "Type=spout Filename=/scene/thing.hs NumberParticles=0");
-        for (int i = 0; i < 12; ++i)
-            level.put("duck" + std::to_string(i), 20, 20,
-                      std::string("Type=star Filename=/scene/thing.hs StarType=") +
-                          (isMelody ? "note" : "normal"));
-        level.start.isExpert = !isMelody;
+    for (const bool isMelody : {false, true})
         for (const int full : {11, 12}) {
-            nextDuck = 0;
-            const std::string things = level.things;
-            const LevelChallenges& referee = begin(isMelody ? "<FerraChallenge value='true'/>" : "");
-            level.things = things;
+            const LevelChallenges& referee = beginWithDucks(12, isMelody);
             for (int i = 0; i < full; ++i)
                 act('+');
             act('w');
             EXPECT_EQ(referee.isWon() && !referee.hasFailed(), full == 12) << isMelody;
             EXPECT_EQ(referee.countDucks(), 10) << "there is no room for more icons";
+        }
+}
+
+TEST_F(Attempt, ADuckThatMustBeFullMayFinishDrinking) {
+    for (const bool isMelody : {false, true}) {
+        SCOPED_TRACE(isMelody);
+        for (const bool getsMore : {false, true}) {
+            const LevelChallenges& referee = beginWithDucks(1, isMelody);
+            world->objects().ducks().front()->feedParticle();
+            act('w');
+            update(3);
+            EXPECT_FALSE(referee.hasFailed() || referee.isWon());
+            if (getsMore)
+                act('+');
+            update(2);
+            EXPECT_EQ(referee.isWon(), getsMore);
+            EXPECT_EQ(referee.hasFailed(), !getsMore);
         }
     }
 }

@@ -102,6 +102,8 @@ bool LevelChallenges::lacksDucks() const {
                        [&](int count) { return mDucksCollected < count; });
 }
 
+bool LevelChallenges::_lacksNotes() const { return mRules.isMelody && mNextNote < int(mDucks.size()); }
+
 bool LevelChallenges::lacksExplosions() const {
     return std::any_of(
         mRules.explosions.begin(), mRules.explosions.end(),
@@ -271,7 +273,7 @@ void LevelChallenges::update(float dt) {
 void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
-        if (!mStart.isExpert || !lacksDucks())
+        if (!(mStart.isExpert && lacksDucks()) && !_lacksNotes())
             mIsWon = true;
         else if ((mSinceFull += dt) > kSecondsForDucks)
             mHasFailed = true;
@@ -353,17 +355,13 @@ void LevelChallenges::_giveLastDrop(float dt) {
 }
 
 void LevelChallenges::_judgeWin(float dt) {
-    if (mRules.isMelody && mNextNote < int(mDucks.size())) {
-        mIsWon = false;
-        mHasFailed = true;
-    }
     if (!_isJudging() || mIsJudged)
         return;
     mSinceWon += dt;
     if (mSinceWon <= mRules.winWait)
         return;
     mIsJudged = true;
-    mHasFailed = lacksDucks() || lacksExplosions() || !_isAllLost();
+    mHasFailed = lacksDucks() || _lacksNotes() || lacksExplosions() || !_isAllLost();
 }
 
 ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }

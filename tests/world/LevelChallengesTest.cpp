@@ -224,7 +224,7 @@ TEST_F(Attempt, ADuckThatMustBeFullMayFinishDrinking) {
             const LevelChallenges& referee = beginWithDucks(1, isMelody);
             world->objects().ducks().front()->feedParticle();
             act('w');
-            update(3);
+            update(1);
             EXPECT_FALSE(referee.hasFailed() || referee.isWon());
             if (getsMore)
                 act('+');

@@ -18,7 +18,7 @@ namespace {
 constexpr int kMostDucks = 10;
 constexpr float kGraceSeconds = 0.6f;
 constexpr float kRushGraceSeconds = 2;
-constexpr float kSecondsForDucks = 2;   // to wake up after the friend is full, in expert levels
+constexpr float kSecondsForDucks = 2;   // to wake up after the friend is full, if they come first
 constexpr float kLastDropSeconds = 3;   // seconds to wait for the last missing drop
 
 FluidType wantedBy(Character character) {
@@ -101,8 +101,6 @@ bool LevelChallenges::lacksDucks() const {
            std::any_of(mRules.duckCounts.begin(), mRules.duckCounts.end(),
                        [&](int count) { return mDucksCollected < count; });
 }
-
-bool LevelChallenges::_lacksNotes() const { return mRules.isMelody && mNextNote < int(mDucks.size()); }
 
 bool LevelChallenges::lacksExplosions() const {
     return std::any_of(
@@ -273,7 +271,8 @@ void LevelChallenges::update(float dt) {
 void LevelChallenges::_countGoals(float dt) {
     const auto isFull = [](const Goal& goal) { return goal.filled >= goal.required; };
     if (std::all_of(mGoals.begin(), mGoals.end(), isFull)) {
-        if (!(mStart.isExpert && lacksDucks()) && !_lacksNotes())
+        const bool ducksComeFirst = mStart.isExpert || mRules.isMelody;
+        if (!ducksComeFirst || !lacksDucks())
             mIsWon = true;
         else if ((mSinceFull += dt) > kSecondsForDucks)
             mHasFailed = true;
@@ -361,7 +360,7 @@ void LevelChallenges::_judgeWin(float dt) {
     if (mSinceWon <= mRules.winWait)
         return;
     mIsJudged = true;
-    mHasFailed = lacksDucks() || _lacksNotes() || lacksExplosions() || !_isAllLost();
+    mHasFailed = lacksDucks() || lacksExplosions() || !_isAllLost();
 }
 
 ChallengeType LevelChallenges::_challenge() const { return mRules.challenge.value_or(mStart.challenge); }

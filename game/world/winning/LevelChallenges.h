@@ -105,7 +105,6 @@ private:
     template <class Match> int _countDucks(int category, Match match) const;
     bool _isJudging() const;   // a challenge has begun, and isn't lost yet
     int _countExplosions(const LevelRules::Explosions& rule) const;
-    bool _lacksNotes() const;
     bool _isAllLost() const;   // nothing is left of the fluids in LevelRules::fluidsToLose
     ChallengeType _challenge() const;
     void _judgeDuck(Duck& duck, bool isCollected);

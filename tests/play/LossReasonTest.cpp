@@ -44,6 +44,7 @@ TEST_F(Loss, NamesTheRuleThatWasBroken) {
         begin(c.rules);
         for (const char* event = c.events; *event; ++event)
             act(*event);
+        update(3);   // notes may finish drinking
         expect(c.reason);
     }
 }

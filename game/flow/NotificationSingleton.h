@@ -9,6 +9,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,7 @@ public:
     void showDownload(float share) { mDownloadBar.setProgress(share); }   // 0 to 1
 
     void hideSubtitle() { mSubtitle.fadeOut(); }
+    void placeSubtitle(std::optional<Tessaro::Vector2> middle) { mSubtitle.setPlace(middle); }
 
     void afterUpdate(float dt) override;
     void afterDraw() override;

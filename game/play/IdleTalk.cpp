@@ -50,6 +50,17 @@ bool IdleTalk::_seesStray() const {
     return !drops.empty();
 }
 
+// Most friends live at the bottom of the screen, and their words stand below their room, where nothing is. If
+// there is more soil below it, where players dig, returns a place inside the room.
+std::optional<Vector2> IdleTalk::_findPlace() const {
+    constexpr float kLowest = 0.65f, kBelowCeiling = 0.025f;   // fractions of the screen's height
+    const float screen = mStage.widgets.getScreenSize().y;
+    const Vector2 ceiling = mStage.camera.camera().worldToScreen(mStage.world->getFriend()->getCeiling());
+    if (ceiling.y < 0 || ceiling.y > kLowest * screen)
+        return {};
+    return ceiling + Vector2(0, kBelowCeiling * screen);
+}
+
 // Some sentences are for one level, or for levels with the same tag; others fit all levels of this friend.
 void IdleTalk::playCharacterLine(bool force) const {
     const LevelDescription& level = mStage.attempt.level();
@@ -60,6 +71,7 @@ void IdleTalk::playCharacterLine(bool force) const {
     if (const std::string tag = mStage.world->getLevelTag(); !tag.empty())
         places.push_back(Tessaro::StringHelper::toLowerCase(tag));
     places.push_back(name);
+    NotificationSingleton::getInstancePtr()->placeSubtitle(_findPlace());
     VoiceOverManager::getInstancePtr()->request(
         who == kGrumbo ? VoiceOverManager::VexoIdleBark : VoiceOverManager::IdleBark, places, force);
 }

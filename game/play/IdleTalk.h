@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/core/Vector2.h"
+
+#include <optional>
+
 namespace Fluvo {
 
 struct Stage;
@@ -18,6 +22,7 @@ public:
 
 private:
     bool _seesStray() const;
+    std::optional<Tessaro::Vector2> _findPlace() const;
 
     Stage& mStage;
     float mSilence = 0;   // seconds

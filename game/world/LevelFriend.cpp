@@ -108,6 +108,7 @@ void LevelFriend::setMainCharacter(Character who) {
     mShadow = Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/friend_shadow.webp");
 }
 
+Vector2 LevelFriend::getCeiling() const { return mRoom - Vector2(0, mInterior->getSize().y / 2) * kPicture; }
 Vector2 LevelFriend::getShowerPlace() const { return mPlace + kHomes[mWho].shower; }
 Vector2 LevelFriend::getCrown() const {
     Tessaro::Skeleton* skeleton = mActor->getSkeleton();

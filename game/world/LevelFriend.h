@@ -38,6 +38,7 @@ public:
     void setMainCharacter(Character who);   // another friend moves in
     Character who() const { return mWho; }
     Vector2 getPlace() const { return mPlace; }
+    Vector2 getCeiling() const;   // the upper edge of the room, in its middle
     const SharedPtr<Tessaro::SkeletonActor>& getActor() const { return mActor; }
 
     Vector2 getShowerPlace() const;

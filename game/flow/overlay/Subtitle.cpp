@@ -53,7 +53,8 @@ void Subtitle::update(float dt) {
     mSecondsLeft -= dt;
     mOpacity = std::clamp(std::min(mOpacity + dt / kFade, mSecondsLeft / kFade), 0.f, 1.f);
     const Vector2 screen = mWidgets.getScreenSize();
-    mWords->setLocalPosition({screen.x / 2, screen.y * (1 - kSize.y / 2) - kGap - mFoot});
+    const Vector2 bottom(screen.x / 2, screen.y * (1 - kSize.y / 2) - kGap - mFoot);
+    mWords->setLocalPosition(mPlace.value_or(bottom));
     mWords->setOpacity(mOpacity);
     mWidgets.update(dt);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/WidgetManager.h"
 
+#include <optional>
 #include <string>
 
 namespace Tessaro {
@@ -12,7 +13,7 @@ class Widget_Label;
 
 namespace Fluvo {
 
-// Shows what a friend says, at the bottom of the screen and in the friend's colour.
+// Shows what a friend says, in the friend's colour.
 class Subtitle {
 public:
     Subtitle();
@@ -21,6 +22,8 @@ public:
     void fadeOut();
     void update(float dt);
     void draw(Tessaro::SpriteBatch& batch);
+    // Sets the middle of the words on the screen. Null: they are at its bottom.
+    void setPlace(std::optional<Tessaro::Vector2> middle) { mPlace = middle; }
     void setFoot(float pixels) { mFoot = pixels; }   // height of the banner below the subtitle
     bool isSeen() const { return mSecondsLeft > 0; }
 
@@ -30,6 +33,7 @@ private:
     float mSecondsLeft = 0;
     float mOpacity = 0;
     float mFoot = 0;
+    std::optional<Tessaro::Vector2> mPlace;
 };
 
 }

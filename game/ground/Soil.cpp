@@ -64,15 +64,15 @@ void Soil::set(GridCell cell, Material material) {
         mContacts[i] = contactOf(material);
 }
 
-DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept) {
+DigResult Soil::digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius, Kept kept) {
     const Vector2 size = mGrid.absoluteCellSize();
     const int everything = mGrid.columns() + mGrid.rows();
     radius = std::max(radius, 0.0f);   // level files may contain any value
     const int reach = int(std::min(std::ceil(radius / std::max(size.x, size.y)), float(everything)));
     const GridCell a = mGrid.getCellAtPosition(from), b = mGrid.getCellAtPosition(to);
-    const GridCell first = {std::max(std::min(a.column, b.column) - reach, kept),
-                            std::max(std::min(a.row, b.row) - reach, 0)};
-    const GridCell last = {std::min(std::max(a.column, b.column) + reach, mGrid.columns() - 1 - kept),
+    const GridCell first = {std::max(std::min(a.column, b.column) - reach, kept.columns),
+                            std::max(std::min(a.row, b.row) - reach, kept.rows)};
+    const GridCell last = {std::min(std::max(a.column, b.column) + reach, mGrid.columns() - 1 - kept.columns),
                            std::min(std::max(a.row, b.row) + reach, mGrid.rows() - 1)};
     const float length = distance(from, to);
     const Vector2 direction = (to - from).normalized();

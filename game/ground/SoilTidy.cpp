@@ -96,11 +96,14 @@ private:
         return false;
     }
 
+    // The uppermost row holds up the grass, or whatever else is above the level.
+    bool _canFall(GridCell cell) const { return cell.row > 0 && _at(cell) == kDirt; }
+
     bool _clearAround(GridCell cell) {
         bool fell = false;
         for (int dx = -1; dx <= 1; ++dx)
             for (int dy = -1; dy <= 1; ++dy)
-                if (const GridCell c = {cell.column + dx, cell.row + dy}; _at(c) == kDirt) {
+                if (const GridCell c = {cell.column + dx, cell.row + dy}; _canFall(c)) {
                     mSoil.set(c, kEmpty);
                     fell = true;
                 }
@@ -115,9 +118,9 @@ private:
         for (; mGrid.contains(cell) && _is(cell, kOpenGround); cell = cell + way) {
             const GridCell first = cell + (backwards ? b : a), second = cell + (backwards ? a : b);
             const bool narrow = !_is(first, kOpenGround) && !_is(second, kOpenGround);
-            if (_at(first) == kDirt)
+            if (_canFall(first))
                 mSoil.set(first, kEmpty);
-            else if (_at(second) == kDirt)
+            else if (_canFall(second))
                 mSoil.set(second, kEmpty);
             if (!narrow)
                 return;
@@ -126,12 +129,26 @@ private:
 
     bool _tidySolid(GridCell cell) {
         const auto [column, row] = cell;
+        if (row == 0 && _hangs(cell))
+            mSoil.set(cell, kEmpty);
         if (column == 0 || row == 0 || column == mGrid.columns() - 1 || row == mGrid.rows() - 1)
             return false;
         const int pattern = _patternAround(cell);
         if (!loosePatterns()[std::size_t(pattern)] && !_sticksOut(cell, pattern) && !_clingsToRock(cell))
             return false;
         mSoil.set(cell, kEmpty);
+        return true;
+    }
+
+    // True for a narrow piece of the uppermost row with nothing below it.
+    bool _hangs(GridCell cell) const {
+        constexpr int kWidest = 4;
+        while (_at(cell + kLeft) != kEmpty)
+            cell = cell + kLeft;
+        int width = 0;
+        for (; _at(cell) != kEmpty; cell = cell + kRight)
+            if (++width > kWidest || _at(cell) != kDirt || _at(cell + kDown) != kEmpty)
+                return false;
         return true;
     }
 

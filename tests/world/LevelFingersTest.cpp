@@ -62,6 +62,18 @@ TEST_F(Hand, LeavesAWallAtBothSides) {
             EXPECT_EQ(world->materialAt(at(column, row)), kDirt) << column << ' ' << row;
 }
 
+TEST_F(Hand, OpensTheSkyOnlyWhereItGoesThere) {
+    begin();
+    stroke(*world, at(5, 1), at(55, -2), 0.5f);
+    EXPECT_TRUE(hasDug());
+    stroke(*world, at(20, 20), at(20, -9), 0.2f);
+    stroke(*world, at(40, -9), at(40, 20), 0.2f);
+    for (int column = 0; column < 60; ++column) {
+        const bool isShaft = std::abs(column - 20) <= 3 || std::abs(column - 40) <= 3;
+        EXPECT_EQ(world->materialAt(at(column, 0)), isShaft ? kEmpty : kDirt) << column;
+    }
+}
+
 TEST_F(Hand, KeepsHoldingAThingThatLagsBehind) {
     level.put("box", 30, 30, "Interactive=1 Draggable=1 MaxDragVelocity=10 Filename=/scene/box.hs");
     begin();

@@ -46,12 +46,27 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
         finger.hasLeftStart = true;
         from = finger.start;
     }
-    const bool hasDug = has(mCutter.dig(from, touch.position, mSkill.diggable, mSkill.radius, kSides), kDirt);
+    const float radius = mSkill.radius;
+    MaterialSet dug = mCutter.dig(from, touch.position, mSkill.diggable, radius, {kSides, kRoof});
+    if (_passesSurface(finger, from, touch.position)) {
+        const Vector2 top(finger.shaft, mCutter.getSurface());
+        dug |= mCutter.dig(top, top - Vector2(0, radius), mSkill.diggable, radius, {kSides, 0});
+    }
+    const bool hasDug = has(dug, kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
     finger.hasDug = finger.hasDug || hasDug;
     if (hasDug)
         _count(finger);
     return hasDug;
+}
+
+// Whether the finger has come out of the ground, or gone into it. Along the surface, it does neither.
+bool LevelFingers::_passesSurface(Finger& finger, Vector2 from, Vector2 to) const {
+    const float surface = mCutter.getSurface();
+    if ((from.y > surface) != (to.y > surface))
+        finger.shaft = lerp(from, to, (surface - from.y) / (to.y - from.y)).x;
+    const bool isOutside = to.y > surface + (finger.isOutside ? 0 : mSkill.radius);
+    return std::exchange(finger.isOutside, isOutside) != isOutside;
 }
 
 // Counts a finger as a touch when it begins to dig. If it continues a stroke that was interrupted, it isn't
@@ -82,6 +97,7 @@ void LevelFingers::_down(const FingerReport& touch) {
         _up(touch);
     Finger& finger = mFingers[touch.finger];
     finger.start = touch.position;
+    finger.isOutside = touch.position.y > mCutter.getSurface();
     bool hit = false;
     if (InteractiveObject* object = findAt(touch.position)) {
         if (!_pop(object)) {

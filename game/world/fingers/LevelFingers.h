@@ -26,6 +26,10 @@ public:
     // Where the channel beside them is very narrow, the soil may crumble down to the outermost column.
     static constexpr int kSides = 2;
 
+    // They also leave this many rows at the top. Only a finger that goes out into the sky, or comes from
+    // there, opens a shaft to it. A stroke along the surface would cut a wide piece out of it.
+    static constexpr int kRoof = 1;
+
     // What fingers can do in this level.
     struct Skill {
         MaterialSet diggable;
@@ -57,6 +61,8 @@ private:
         bool hasLeftStart = false;
         bool hasDug = false;
         bool isCounted = false;   // whether it was counted as a touch
+        bool isOutside = false;   // in the sky above the ground
+        float shaft = 0;          // where it last passed the surface: a distance to the right
     };
     void _down(const FingerReport& touch);
     void _move(const FingerReport& touch);
@@ -64,6 +70,7 @@ private:
     void _take(const FingerReport& touch);
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
+    bool _passesSurface(Finger& finger, Vector2 from, Vector2 to) const;
     static bool _isBuried(const InteractiveObject& object);
     static Vector2 _digStart(const InteractiveObject& held, Vector2 finger);
     bool _pop(InteractiveObject* object);

@@ -1,7 +1,6 @@
 #include "game/world/fingers/SoilCutter.h"
 
 #include "engine/core/Random.h"
-#include "game/ground/Soil.h"
 #include "game/world/effects/LevelEffects.h"
 #include "game/world/effects/LevelSounds.h"
 
@@ -33,7 +32,7 @@ const Puff kRockPiece = {.picture = kRockPieces,
 
 }
 
-MaterialSet SoilCutter::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept) {
+MaterialSet SoilCutter::dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, Soil::Kept kept) {
     const DigResult result = mSoil.digSegment(from, to, allowed, radius, kept);
     if (result.cut.empty())
         return result.materials;

@@ -1,16 +1,11 @@
 #pragma once
 
-#include "game/ground/Material.h"
-
-#include "engine/core/Vector2.h"
+#include "game/ground/Soil.h"
 
 namespace Fluvo {
 
-using Tessaro::Vector2;
-
 class LevelEffects;
 class LevelSounds;
-class Soil;
 
 // Digs in the soil, with sounds and crumbs.
 class SoilCutter {
@@ -18,9 +13,9 @@ public:
     SoilCutter(Soil& soil, LevelEffects& effects, LevelSounds& sounds)
         : mSoil(soil), mEffects(effects), mSounds(sounds) {}
 
-    // Digs within `radius` of the stroke, except in the outermost `kept` columns of cells on each side.
-    // Returns the materials that were cut.
-    MaterialSet dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, int kept = 0);
+    // Digs within `radius` of the stroke. Returns the materials that were cut.
+    MaterialSet dig(Vector2 from, Vector2 to, MaterialSet allowed, float radius, Soil::Kept kept = {});
+    float getSurface() const { return mSoil.grid().origin().y; }   // height of the soil's upper edge
 
 private:
     Soil& mSoil;

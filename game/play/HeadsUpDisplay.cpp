@@ -159,7 +159,7 @@ void HeadsUpDisplay::duckWasLost(Mishap mishap) {
     mNewsTime = kSeconds;
 }
 
-// Returns what to tell the player while the level goes on: how a duck was lost, or why the friend worries.
+// Returns what to tell the player while the level goes on: how a duck was lost, or what goes wrong.
 const char* HeadsUpDisplay::_findNews() const {
     if (!_hasRoomForNews())
         return nullptr;

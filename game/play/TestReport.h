@@ -38,7 +38,7 @@ struct TestReport {
     std::string loss;                // key of the text that explains why the level was lost
     bool isWorried = false;          // the friend is worried, and the retry button swings
     std::string worry;               // key of the text about the reason
-    std::string remark;              // key of the text about fluid that the friend can't use
+    std::string remark;              // key of the text that says why fluid doesn't help yet
     std::string outlook;             // "winnable", "unknown", "lost"
     Tessaro::PropertyList results;   // what the results screen was given last
 };

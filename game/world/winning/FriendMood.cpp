@@ -69,11 +69,11 @@ bool FriendMood::_givesHope(const Progress& now) const {
                : now.dropsForFriend > mLast.dropsForFriend;
 }
 
-// Waves and moving things may change the answer for a moment, but not the mood.
+// Waves and moving things may change the answer for a moment, but not the mood. Neither does a single drop.
 void FriendMood::_worry(const Progress& now, float dt) {
-    constexpr float kMostDoubt = 2.5f;
+    constexpr float kMostDoubt = 2.5f, kHopeOfDrop = 1;   // seconds
     if (_givesHope(now))
-        mDoubt = 0;
+        mDoubt = std::max(mDoubt - kHopeOfDrop, 0.0f);
     else if (mFingers.getStrokeCount() > 0 && now.work == mLast.work)
         mDoubt =
             std::clamp(mDoubt + (mOutlook.findAnswer() == Outlook::CanBeWon ? -dt : dt), 0.0f, kMostDoubt);

@@ -192,7 +192,7 @@ bool FluidSurvey::_isNearSoil(Vector2 place) const {
     const GridCell middle = soil.grid().getCellAtPosition(place);
     const int first = std::max(middle.column - kNear, LevelFingers::kSides);
     const int last = std::min(middle.column + kNear, soil.grid().columns() - 1 - LevelFingers::kSides);
-    for (int row = middle.row - kNear; row <= middle.row + kNear; ++row)
+    for (int row = std::max(middle.row - kNear, LevelFingers::kRoof); row <= middle.row + kNear; ++row)
         for (int column = first; column <= last; ++column)
             if (const GridCell cell{column, row};
                 soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))

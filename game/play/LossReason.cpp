@@ -92,6 +92,7 @@ const char* findRemark(World& world) {
            : referee.isIgnoring()            ? kWanted[world.character()]
            : world.outlook().isSteamAstray() ? "LOST_ASTRAY"
            : world.outlook().hasRained()     ? "LOST_RAINED"
+           : world.outlook().isLeaking()     ? "LOST_RAN_AWAY"
                                              : nullptr;
 }
 

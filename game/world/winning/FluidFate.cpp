@@ -32,6 +32,7 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
+        mLeaks[event.fluid] = 2;
         return left(event.fluid);
     case GroundEvent::AlgaeGrew:
     case GroundEvent::AlgaeDied:
@@ -60,6 +61,11 @@ void FluidFate::turned(FluidType from, FluidType into) {
                  isGood(into, wanted) && !isGood(from, wanted) && lost > 0)
             --lost;
     }
+}
+
+void FluidFate::update(float dt) {
+    for (float& seconds : mLeaks)
+        seconds -= dt;
 }
 
 void FluidFate::forget(float dt) {

@@ -37,16 +37,21 @@ public:
     void add(const GroundEvent& event);
     void left(FluidType fluid);                    // one drop left the level
     void turned(FluidType from, FluidType into);   // one drop
+    void update(float dt);                         // call it in each fixed step
     void forget(float dt);                         // for duck rushes, where only the last seconds count
     bool has(FluidType wanted, Kind kind, int least = 1) const {
         return mDrops[wanted][kind] >= float(least);
     }
     Kind findMost(FluidType wanted, int least) const;   // RanOut if no reason has this many drops
 
+    // Whether some of this fluid has just run out of the ground, not into a drain.
+    bool isLeaking(FluidType fluid) const { return mLeaks[fluid] > 0; }
+
 private:
     using Drops = std::array<float, kKindCount>;
     void _lose(FluidType fluid, Kind kind);
 
+    std::array<float, kFluidTypeCount> mLeaks{};   // seconds for which each fluid still counts as leaking
     std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that is wanted
 };
 

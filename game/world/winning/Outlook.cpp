@@ -67,6 +67,7 @@ void Outlook::update(float dt) {
         _lookForWays();
     mIsLost = mLacksFluid || mIsOver || mFailedSearches >= kEnoughSearches;
     mSinceAnswer += dt;
+    mFates.update(dt);
 }
 
 bool Outlook::_hasEndlessSteam() const {
@@ -159,6 +160,13 @@ bool Outlook::hasRained() const {
            std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
                return thirst.kind == kSteam && left < thirst.drops &&
                       mFates.has(kSteam, FluidFate::Rained, thirst.drops);
+           });
+}
+
+bool Outlook::isLeaking() const {
+    return mFriendMood.isWaiting() && !mSurvey.isInRush() && mLevel.rules().fluidsToLose.empty() &&
+           std::ranges::any_of(mChallenges.findThirsts(), [this](const Thirst& thirst) {
+               return thirst.kind != kSteam && mFates.isLeaking(thirst.kind);
            });
 }
 

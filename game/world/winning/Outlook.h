@@ -45,6 +45,7 @@ public:
     // Whether steam leaves the level, and those who want it haven't got any for some time.
     bool isSteamAstray() const;
     bool hasRained() const;          // there is water instead of the steam that somebody wants
+    bool isLeaking() const;          // water runs out of the ground, and nobody gets any for some time
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);

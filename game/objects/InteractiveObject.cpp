@@ -168,6 +168,11 @@ void InteractiveObject::touchUp(Vector2) {
         mSprites.play(index, "IDLE");
 }
 
+void InteractiveObject::stopSinking() {
+    if (mIsDraggable && mDrive.hasPath())
+        mGravityScale = 0;
+}
+
 void InteractiveObject::setMotorOn(bool on) {
     mDrive.setOn(on, *this, mGravityScale != 0);
     _showGear();

@@ -70,6 +70,7 @@ public:
     // True if a finger that has moved to this place still touches the object.
     virtual bool keepsFinger(Vector2) const { return mIsDraggable; }
     virtual float getTouchRadius() const { return 4.5f; }   // distance at which a finger still touches it
+    void stopSinking();   // a board that sinks when no finger holds it stays where it is
 
     virtual void connect(InteractiveObject&) {}   // called if the level file connects two objects
     virtual void setMotorOn(bool on);   // called by switches; each call with true needs one with false

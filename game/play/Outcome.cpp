@@ -49,6 +49,9 @@ void Outcome::_judge() {
     } else if (referee.isWon() || mIsForced) {
         mStrokes = mStage.world->fingers().getStrokeCount();
         mStage.attempt.win(_countDucks());
+        // Steam that a finger kept from the ducks must not wake them after the win.
+        for (const auto& object : mStage.world->objects().all())
+            object->stopSinking();
         if (_mustDucksSleep())   // water that still flows must not wake them after the win
             mStage.world->objects().setAllDucksFlag(false);
         _celebrate();

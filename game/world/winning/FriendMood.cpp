@@ -92,6 +92,7 @@ void FriendMood::update(float dt) {
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
+    mThirsty = _givesHope(now) ? 0 : mThirsty + dt;
     _worry(now, dt);
     if (resident)
         resident->setWorried(mIsWorried);

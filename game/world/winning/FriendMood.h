@@ -26,6 +26,8 @@ public:
     // surely be won, or until somebody drinks who must do so next.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
+    // Since somebody drank who must do so next. Fingers make no difference.
+    float getThirstySeconds() const { return mThirsty; }
 
 private:
     struct Progress {
@@ -47,7 +49,8 @@ private:
     const LevelFingers& mFingers;
     Outlook& mOutlook;
     Progress mLast;
-    float mStill = 0;    // seconds without progress
+    float mStill = 0;   // seconds without progress
+    float mThirsty = 0;
     float mPause = 0;    // seconds until the friend may move again
     float mLookIn = 0;   // seconds until the next search for danger
     float mDoubt = 0;    // seconds for which the friend has doubted, minus those of hope since then

@@ -45,16 +45,22 @@ bool Outlook::_isOver(float dt) {
     return !survey.prospects().hasToolForFingers && !survey.hasActiveObjects();
 }
 
+void Outlook::_watchSteam(float dt) {
+    constexpr float kLongestGap = 4;   // seconds between two drops
+    mSinceEscape += dt;
+    mEscapeTime = mSinceEscape < kLongestGap ? mEscapeTime + dt : 0;
+    if (mFates.has(kSteam, FluidFate::GotAway, mEscaped + 1)) {
+        ++mEscaped;
+        mSinceEscape = 0;
+    }
+}
+
 void Outlook::update(float dt) {
     if (mLevel.rules().tool == FingerTool::Pour)   // fingers can always pour more fluid
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
-    mSinceEscape += dt;
-    if (mFates.has(kSteam, FluidFate::GotAway, mEscaped + 1)) {
-        ++mEscaped;
-        mSinceEscape = 0;
-    }
+    _watchSteam(dt);
     mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
     if (mToCount <= 0 || mLacksFluid) {
@@ -148,8 +154,8 @@ FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
 }
 
 bool Outlook::isSteamAstray() const {
-    constexpr float kRecently = 2;   // seconds
-    return mSinceEscape < kRecently && mFriendMood.isWaiting() &&
+    constexpr float kEscapes = 3, kThirsty = 8;   // seconds
+    return mEscapeTime > kEscapes && mFriendMood.getThirstySeconds() > kThirsty &&
            std::ranges::any_of(mChallenges.findThirsts(),
                                [](const Thirst& thirst) { return thirst.kind == kSteam; });
 }

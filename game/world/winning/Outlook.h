@@ -52,6 +52,7 @@ public:
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }
 
 private:
+    void _watchSteam(float dt);
     void _lookForWays();
     bool _isOver(float dt);
     bool _hasEndlessSteam() const;
@@ -76,6 +77,7 @@ private:
     Standstill mStandstill;
     int mEscaped = 0;            // drops of steam that have left the level
     float mSinceEscape = 1000;   // seconds since the last one
+    float mEscapeTime = 0;       // seconds for which steam has been leaving without a longer gap
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 

@@ -88,12 +88,13 @@ const char* findWorry(World& world) {
 
 const char* findRemark(World& world) {
     const LevelChallenges& referee = world.challenges();
-    return referee.isTooEarly()              ? describeSleeper(world)
-           : referee.isIgnoring()            ? kWanted[world.character()]
-           : world.outlook().isSteamAstray() ? "LOST_ASTRAY"
-           : world.outlook().hasRained()     ? "LOST_RAINED"
-           : world.outlook().isLeaking()     ? "LOST_RAN_AWAY"
-                                             : nullptr;
+    if (referee.isTooEarly())
+        return describeSleeper(world);
+    if (referee.isIgnoring())
+        return kWanted[world.character()];
+    if (const std::optional<FluidType> leak = world.outlook().findLeak())
+        return leak == kSteam ? "LOST_ASTRAY" : "LOST_RAN_AWAY";
+    return world.outlook().hasRained() ? "LOST_RAINED" : nullptr;
 }
 
 const char* describeMishap(Mishap mishap) {

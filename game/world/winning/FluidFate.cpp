@@ -32,7 +32,7 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
-        mLeaks[event.fluid] = 2;
+        mLeaks[event.fluid].sinceDrop = 0;
         return left(event.fluid);
     case GroundEvent::AlgaeGrew:
     case GroundEvent::AlgaeDied:
@@ -64,8 +64,11 @@ void FluidFate::turned(FluidType from, FluidType into) {
 }
 
 void FluidFate::update(float dt) {
-    for (float& seconds : mLeaks)
-        seconds -= dt;
+    constexpr float kLongestGap = 4;   // seconds between two drops
+    for (Leak& leak : mLeaks) {
+        leak.sinceDrop += dt;
+        leak.duration = leak.sinceDrop < kLongestGap ? leak.duration + dt : 0;
+    }
 }
 
 void FluidFate::forget(float dt) {

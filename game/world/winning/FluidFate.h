@@ -44,14 +44,17 @@ public:
     }
     Kind findMost(FluidType wanted, int least) const;   // RanOut if no reason has this many drops
 
-    // Whether some of this fluid has just run out of the ground, not into a drain.
-    bool isLeaking(FluidType fluid) const { return mLeaks[fluid] > 0; }
+    // Seconds for which this fluid has been running out of the ground, not into a drain.
+    float getLeakSeconds(FluidType fluid) const { return mLeaks[fluid].duration; }
 
 private:
     using Drops = std::array<float, kKindCount>;
+    struct Leak {
+        float sinceDrop = 1000, duration = 0;   // seconds
+    };
     void _lose(FluidType fluid, Kind kind);
 
-    std::array<float, kFluidTypeCount> mLeaks{};   // seconds for which each fluid still counts as leaking
+    std::array<Leak, kFluidTypeCount> mLeaks;
     std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that is wanted
 };
 

@@ -45,22 +45,11 @@ bool Outlook::_isOver(float dt) {
     return !survey.prospects().hasToolForFingers && !survey.hasActiveObjects();
 }
 
-void Outlook::_watchSteam(float dt) {
-    constexpr float kLongestGap = 4;   // seconds between two drops
-    mSinceEscape += dt;
-    mEscapeTime = mSinceEscape < kLongestGap ? mEscapeTime + dt : 0;
-    if (mFates.has(kSteam, FluidFate::GotAway, mEscaped + 1)) {
-        ++mEscaped;
-        mSinceEscape = 0;
-    }
-}
-
 void Outlook::update(float dt) {
     if (mLevel.rules().tool == FingerTool::Pour)   // fingers can always pour more fluid
         return;
     if (mSurvey.isInRush())
         mFates.forget(dt);
-    _watchSteam(dt);
     mHadOoze = mHadOoze || mLevel.ground.fluid.count(kOoze) > 0;
     mToCount -= dt;
     if (mToCount <= 0 || mLacksFluid) {
@@ -153,13 +142,6 @@ FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
                                    : FluidFate::RanAway;
 }
 
-bool Outlook::isSteamAstray() const {
-    constexpr float kEscapes = 3, kThirsty = 8;   // seconds
-    return mEscapeTime > kEscapes && mFriendMood.getThirstySeconds() > kThirsty &&
-           std::ranges::any_of(mChallenges.findThirsts(),
-                               [](const Thirst& thirst) { return thirst.kind == kSteam; });
-}
-
 bool Outlook::hasRained() const {
     const int left = mSurvey.count(kSteam);
     return mFriendMood.isWaiting() &&
@@ -169,11 +151,16 @@ bool Outlook::hasRained() const {
            });
 }
 
-bool Outlook::isLeaking() const {
-    return mFriendMood.isWaiting() && !mSurvey.isInRush() && mLevel.rules().fluidsToLose.empty() &&
-           std::ranges::any_of(mChallenges.findThirsts(), [this](const Thirst& thirst) {
-               return thirst.kind != kSteam && mFates.isLeaking(thirst.kind);
-           });
+std::optional<FluidType> Outlook::findLeak() const {
+    constexpr float kLeaks = 3, kThirsty = 8;   // seconds
+    if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty())
+        return {};
+    // Steam leaves quickly, so a player hears of it while he does something else, too.
+    for (const Thirst& thirst : mChallenges.findThirsts())
+        if (mFates.getLeakSeconds(thirst.kind) > kLeaks &&
+            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty : mFriendMood.isWaiting()))
+            return thirst.kind;
+    return {};
 }
 
 bool Outlook::hasFluid(FluidType kind) {

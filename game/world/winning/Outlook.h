@@ -4,6 +4,8 @@
 #include "game/world/winning/FluidSurvey.h"
 #include "game/world/winning/Standstill.h"
 
+#include <optional>
+
 namespace Fluvo {
 
 class FriendMood;
@@ -42,17 +44,15 @@ public:
 
     // Returns why somebody may get too little. RanOut: nobody needs any more.
     FluidFate::Kind findTrouble() const;
-    // Whether steam leaves the level, and those who want it haven't got any for some time.
-    bool isSteamAstray() const;
+    // Returns a fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
+    std::optional<FluidType> findLeak() const;
     bool hasRained() const;          // there is water instead of the steam that somebody wants
-    bool isLeaking() const;          // water runs out of the ground, and nobody gets any for some time
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
     void setRushView(const FluidSurvey::RushView& view) { mSurvey.setRushView(view); }
 
 private:
-    void _watchSteam(float dt);
     void _lookForWays();
     bool _isOver(float dt);
     bool _hasEndlessSteam() const;
@@ -75,9 +75,6 @@ private:
     FluidFate mFates;
     FluidSurvey mSurvey;
     Standstill mStandstill;
-    int mEscaped = 0;            // drops of steam that have left the level
-    float mSinceEscape = 1000;   // seconds since the last one
-    float mEscapeTime = 0;       // seconds for which steam has been leaving without a longer gap
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 

@@ -151,6 +151,16 @@ bool Outlook::hasRained() const {
            });
 }
 
+// Whether enough lies in pools, so that nobody misses what runs away.
+bool Outlook::_hasPool(const Thirst& thirst) const {
+    constexpr float kStill = 3;   // units per second
+    const FluidSimulation& fluid = mLevel.ground.fluid;
+    int resting = 0;
+    fluid.forEach(thirst.kind,
+                  [&](int drop) { resting += !fluid.spent(drop) && fluid.velocity(drop).length() < kStill; });
+    return resting >= thirst.drops;
+}
+
 std::optional<FluidType> Outlook::findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
     if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty())
@@ -158,7 +168,8 @@ std::optional<FluidType> Outlook::findLeak() const {
     // Steam leaves quickly, so a player hears of it while he does something else, too.
     for (const Thirst& thirst : mChallenges.findThirsts())
         if (mFates.getLeakSeconds(thirst.kind) > kLeaks &&
-            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty : mFriendMood.isWaiting()))
+            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty
+                                   : mFriendMood.isWaiting() && !_hasPool(thirst)))
             return thirst.kind;
     return {};
 }

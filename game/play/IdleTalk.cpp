@@ -5,6 +5,7 @@
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/ground/Ground.h"
+#include "game/play/LossReason.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/winning/FriendMood.h"
@@ -20,8 +21,9 @@ constexpr float kPatience = 15;
 void IdleTalk::update(float dt) {
     if (!mStage.world->getFriend())
         return;
-    if (mStage.world->friendMood().isWorried()) {   // the lines are cheerful
-        mSilence = 0;
+    if (mStage.world->friendMood().isWorried() || findRemark(*mStage.world)) {   // the lines are cheerful
+        if (mSilence > 0)
+            stop();
         return;
     }
     const bool calls = !mHasCalled && _seesStray();

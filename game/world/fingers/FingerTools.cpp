@@ -6,6 +6,8 @@
 #include "game/world/effects/ObjectReactions.h"
 #include "game/world/fingers/LevelFingers.h"
 
+#include <algorithm>
+
 namespace Fluvo {
 
 struct FingerTools::Spring {
@@ -45,12 +47,25 @@ void FingerTools::_moveFluid(Vector2 place, const Spring& spring) {
     fluid.forEach([&](int particle) {
         const Vector2 away = fluid.position(particle) - place;
         const float distance = away.length();
-        if (distance > spring.reach || distance <= 0.0001f)
+        if (distance > spring.reach || distance <= 0.0001f || _isSeparated(place, fluid.position(particle)))
             return;
         const Vector2 outwards = away / distance;
         const float pull = spring.stiffness * 0.1f * distance;
         const float damping = dot(fluid.velocity(particle), outwards);
         fluid.force(particle) += outwards * (spring.pulls ? -pull - damping : pull - damping);
+    });
+}
+
+// A strong pull would drag fluid through rock, or through a gate that is shut.
+bool FingerTools::_isSeparated(Vector2 finger, Vector2 drop) const {
+    SoilHit wall;
+    if (mLevel.ground.soil.raycast(finger, drop, ~kRocks, 0, wall))
+        return true;
+    const auto& objects = mLevel.objects.all();
+    return std::any_of(objects.begin(), objects.end(), [&](const auto& object) {
+        float distance;
+        Vector2 hit, normal;
+        return object->isGate() && object->shapes().raycast(finger, drop, -1, distance, hit, normal);
     });
 }
 

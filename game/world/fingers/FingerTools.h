@@ -21,6 +21,7 @@ public:
 private:
     struct Spring;
     void _moveFluid(Vector2 place, const Spring& spring);
+    bool _isSeparated(Vector2 finger, Vector2 drop) const;
     void _pour(Vector2 place, int drops);
     void _drill(Vector2 place);
 

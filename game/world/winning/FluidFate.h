@@ -46,7 +46,6 @@ public:
 
     // Seconds for which this fluid has been running out of the ground, not into a drain.
     float getLeakSeconds(FluidType fluid) const { return mLeaks[fluid].duration; }
-    void forgetLeak(FluidType fluid) { mLeaks[fluid].duration = 0; }   // until it goes on
 
 private:
     using Drops = std::array<float, kKindCount>;

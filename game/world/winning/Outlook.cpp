@@ -55,9 +55,6 @@ void Outlook::update(float dt) {
     if (mToCount <= 0 || mLacksFluid) {
         mLacksFluid = mSurvey.look().findSpare(mChallenges.findThirsts(), {.getsAnywhere = true}) < 0;
         mIsOver = _isOver(kBetweenCounts - mToCount);
-        for (const FluidType kind : {kWater, kPoison})
-            if (_hasPool(kind))
-                mFates.forgetLeak(kind);
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;
@@ -154,16 +151,14 @@ bool Outlook::hasRained() const {
            });
 }
 
-// Whether enough for everybody lies in pools, so that nobody misses what runs away.
-bool Outlook::_hasPool(FluidType kind) const {
+// Whether enough lies in pools, so that nobody misses what runs away.
+bool Outlook::_hasPool(const Thirst& thirst) const {
     constexpr float kStill = 3;   // units per second
     const FluidSimulation& fluid = mLevel.ground.fluid;
-    int spare = 0;
-    fluid.forEach(kind,
-                  [&](int drop) { spare += !fluid.spent(drop) && fluid.velocity(drop).length() < kStill; });
-    for (const Thirst& thirst : mChallenges.findThirsts())
-        spare -= thirst.kind == kind ? thirst.drops : 0;
-    return spare >= 0;
+    int resting = 0;
+    fluid.forEach(thirst.kind,
+                  [&](int drop) { resting += !fluid.spent(drop) && fluid.velocity(drop).length() < kStill; });
+    return resting >= thirst.drops;
 }
 
 std::optional<FluidType> Outlook::findLeak() const {
@@ -173,7 +168,8 @@ std::optional<FluidType> Outlook::findLeak() const {
     // Steam leaves quickly, so a player hears of it while he does something else, too.
     for (const Thirst& thirst : mChallenges.findThirsts())
         if (mFates.getLeakSeconds(thirst.kind) > kLeaks &&
-            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty : mFriendMood.isWaiting()))
+            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty
+                                   : mFriendMood.isWaiting() && !_hasPool(thirst)))
             return thirst.kind;
     return {};
 }

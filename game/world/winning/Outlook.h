@@ -56,7 +56,7 @@ private:
     void _lookForWays();
     bool _isOver(float dt);
     bool _hasEndlessSteam() const;
-    bool _hasPool(FluidType kind) const;
+    bool _hasPool(const Thirst& thirst) const;
     bool _runsPast(FluidSurvey::Hope hope) const;
     bool _isEnough(const FluidSurvey::Hope& hope) const;
     std::vector<Thirst> _findUnquenchable() const;

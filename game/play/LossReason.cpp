@@ -92,7 +92,7 @@ const char* findRemark(World& world) {
         return describeSleeper(world);
     if (referee.isIgnoring())
         return kWanted[world.character()];
-    if (const std::optional<FluidType> leak = world.outlook().findLeak())
+    if (const std::optional<FluidType> leak = world.outlook().getLeak())
         return leak == kSteam ? "LOST_ASTRAY" : "LOST_RAN_AWAY";
     return world.outlook().hasRained() ? "LOST_RAINED" : nullptr;
 }

@@ -32,7 +32,7 @@ void FluidFate::add(const GroundEvent& event) {
     case GroundEvent::LeftSideways:
     case GroundEvent::LeftBelow:
     case GroundEvent::LeftAbove:
-        mLeaks[event.fluid].sinceDrop = 0;
+        ++mLeaks[event.fluid].recent;
         return left(event.fluid);
     case GroundEvent::AlgaeGrew:
     case GroundEvent::AlgaeDied:
@@ -64,10 +64,11 @@ void FluidFate::turned(FluidType from, FluidType into) {
 }
 
 void FluidFate::update(float dt) {
-    constexpr float kLongestGap = 4;   // seconds between two drops
+    constexpr float kMemory = 2;   // seconds
+    constexpr float kFew = 3;      // drops that don't matter
     for (Leak& leak : mLeaks) {
-        leak.sinceDrop += dt;
-        leak.duration = leak.sinceDrop < kLongestGap ? leak.duration + dt : 0;
+        leak.recent -= leak.recent * std::min(dt / kMemory, 1.0f);
+        leak.duration = leak.recent > kFew ? leak.duration + dt : 0;
     }
 }
 

@@ -50,7 +50,8 @@ public:
 private:
     using Drops = std::array<float, kKindCount>;
     struct Leak {
-        float sinceDrop = 1000, duration = 0;   // seconds
+        float recent = 0;     // drops in the last seconds
+        float duration = 0;   // seconds
     };
     void _lose(FluidType fluid, Kind kind);
 

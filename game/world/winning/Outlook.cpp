@@ -63,6 +63,7 @@ void Outlook::update(float dt) {
     mIsLost = mLacksFluid || mIsOver || mFailedSearches >= kEnoughSearches;
     mSinceAnswer += dt;
     mFates.update(dt);
+    mLeak = _findLeak();
 }
 
 bool Outlook::_hasEndlessSteam() const {
@@ -158,18 +159,19 @@ bool Outlook::_hasPool(const Thirst& thirst) const {
     int resting = 0;
     fluid.forEach(thirst.kind,
                   [&](int drop) { resting += !fluid.spent(drop) && fluid.velocity(drop).length() < kStill; });
-    return resting >= thirst.drops;
+    return resting >= 2 * thirst.drops;   // much of it can stick on the way
 }
 
-std::optional<FluidType> Outlook::findLeak() const {
+std::optional<FluidType> Outlook::_findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
+    constexpr float kLongestWay = 6;            // seconds until fluid arrives after a good stroke
     if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty())
         return {};
-    // Steam leaves quickly, so a player hears of it while he does something else, too.
+    if (!mLeak && mFriendMood.getStillSeconds() < kLongestWay)
+        return {};
     for (const Thirst& thirst : mChallenges.findThirsts())
-        if (mFates.getLeakSeconds(thirst.kind) > kLeaks &&
-            (thirst.kind == kSteam ? mFriendMood.getThirstySeconds() > kThirsty
-                                   : mFriendMood.isWaiting() && !_hasPool(thirst)))
+        if (mFates.getLeakSeconds(thirst.kind) > kLeaks && mFriendMood.getThirstySeconds() > kThirsty &&
+            (thirst.kind == kSteam || mLeak || (mFriendMood.isWaiting() && !_hasPool(thirst))))
             return thirst.kind;
     return {};
 }

@@ -44,8 +44,8 @@ public:
 
     // Returns why somebody may get too little. RanOut: nobody needs any more.
     FluidFate::Kind findTrouble() const;
-    // Returns a fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
-    std::optional<FluidType> findLeak() const;
+    // A fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
+    std::optional<FluidType> getLeak() const { return mLeak; }
     bool hasRained() const;          // there is water instead of the steam that somebody wants
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
@@ -56,6 +56,7 @@ private:
     void _lookForWays();
     bool _isOver(float dt);
     bool _hasEndlessSteam() const;
+    std::optional<FluidType> _findLeak() const;
     bool _hasPool(const Thirst& thirst) const;
     bool _runsPast(FluidSurvey::Hope hope) const;
     bool _isEnough(const FluidSurvey::Hope& hope) const;
@@ -76,6 +77,7 @@ private:
     FluidFate mFates;
     FluidSurvey mSurvey;
     Standstill mStandstill;
+    std::optional<FluidType> mLeak;
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 

@@ -84,8 +84,8 @@ bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
     for (Thirst& thirst : thirsts)
         thirst.drops = kFew;
     hope.needsDigging = true;
-    if (!thirsts.empty() && mSurvey.isPast(thirsts.front()))
-        hope.only = thirsts.front().kind;   // what turns into it would go the same way
+    if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()))
+        hope.only = kSteam;   // water that boils would go the same way
     return mSurvey.findSpare(thirsts, hope) < 0;
 }
 

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <fstream>
 #include <optional>
+#include <utility>
 
 using namespace Fluvo;
 
@@ -27,12 +28,16 @@ struct Ground {
             rows.push_back(row);
     }
 
-    Vector2 seenAt(const LevelPlace& place) const {
+    Vector2 cellOf(const LevelPlace& place) const {
         constexpr float kCell = 0.8f, kColumns = 80;
         if (place.isCell)
-            return ::seenAt(float(place.cell.column), float(place.cell.row));
-        return ::seenAt(kColumns / 2 + place.point.x / kCell - 0.5f,
-                        float(rows.size()) / 2 - place.point.y / kCell - 0.5f);
+            return {float(place.cell.column), float(place.cell.row)};
+        return {kColumns / 2 + place.point.x / kCell - 0.5f,
+                float(rows.size()) / 2 - place.point.y / kCell - 0.5f};
+    }
+    Vector2 seenAt(const LevelPlace& place) const {
+        const Vector2 cell = cellOf(place);
+        return ::seenAt(cell.x, cell.y);
     }
 
     // The centre of each pool of this fluid.
@@ -48,6 +53,37 @@ struct Ground {
                         pools.push_back(::seenAt(sum.x / float(cells), sum.y / float(cells)));
                 }
         return pools;
+    }
+
+    // The middle of the largest square that is only soil, as a place on the screen.
+    Vector2 findSoil(const std::vector<LevelFile::Thing>& things) const {
+        constexpr int kLast = 110;   // row; the bottom of the screen may have buttons
+        std::vector<std::string> free = rows;
+        for (const LevelFile::Thing& thing : things) {
+            constexpr int kReach = 5;
+            const Vector2 cell = cellOf(thing.place);
+            for (int row = int(cell.y) - kReach; row <= int(cell.y) + kReach; ++row)
+                for (int column = int(cell.x) - kReach; column <= int(cell.x) + kReach; ++column)
+                    if (row >= 0 && row < int(free.size()) && column >= 0 && column < int(free[row].size()))
+                        free[row][column] = '.';
+        }
+        std::vector<int> above, sizes;   // of the largest square that ends in each column
+        int largest = 0;
+        Vector2 middle;
+        for (int row = 0; row < std::min(int(free.size()), kLast); ++row) {
+            above = std::exchange(sizes, std::vector<int>(free[row].size()));
+            above.resize(sizes.size());
+            for (int column = 1; column < int(sizes.size()); ++column) {
+                if (free[row][column] == 'd')
+                    sizes[column] = 1 + std::min({above[column - 1], above[column], sizes[column - 1]});
+                if (sizes[column] > largest) {
+                    largest = sizes[column];
+                    const float half = float(largest - 1) / 2;
+                    middle = ::seenAt(float(column) - half, float(row) - half);
+                }
+            }
+        }
+        return middle;
     }
 
 private:
@@ -87,13 +123,14 @@ std::vector<Vector2> rub(float top, float low, float step) {
 }
 
 std::vector<Strokes> thoughtlessPlayers(const Launch::Level& level) {
-    Ground ground(level.name + ".soil");
+    Ground ground(level.name.substr(0, level.name.rfind("_Myst")) + ".soil");
     const Character friendOfLevel = stringToCharacter(level.character);
     const char kWanted[] = {'w', 'p', 's'};
     std::vector<Vector2> sources = ground.findPools(kWanted[friendOfLevel]);
     std::optional<Vector2> goal;
     bool rises = false;
-    for (const LevelFile::Thing& thing : LevelFile::read(level.name + ".xml", {}).things) {
+    const std::vector<LevelFile::Thing> things = LevelFile::read(level.name + ".xml", {}).things;
+    for (const LevelFile::Thing& thing : things) {
         const auto& properties = thing.properties;
         if (properties.getString("Type") != "spout")
             continue;
@@ -118,7 +155,9 @@ std::vector<Strokes> thoughtlessPlayers(const Launch::Level& level) {
     for (const Vector2 source : sources)
         straight.lines.push_back(
             strokeOf(1, {source + Vector2(0, kUnderTap * down), end - Vector2(0, kNear * down)}));
+    const Vector2 soil = ground.findSoil(things), aside(kNear, 0);
     return {{"waits", {}},
+            {"scratches", {strokeOf(0.3, {soil - aside, soil + aside}), "step 25"}},
             straight,
             {"zigzag", {strokeOf(3, rub(top, low, 0.07f))}},
             {"rubs all", {strokeOf(6, rub(top, low, 0.025f))}}};

@@ -50,6 +50,8 @@ private:
         mTrial.loss = report.loss;
         mTrial.isDoubtful = mTrial.isDoubtful || report.outlook != "winnable";
         mTrial.wasWorried = mTrial.wasWorried || report.isWorried;
+        if (!report.remark.empty())
+            mTrial.remark = report.remark;
         if (report.isWorried && report.worry.empty())
             throw Failure("the friend worries, but doesn't say why");
         if (report.failed)

@@ -23,4 +23,5 @@ struct Trial {
     bool isDoubtful = false;   // at some time, the game wasn't sure that the level could be won
     bool wasWorried = false;   // the friend worried that the level can't be won any more
     std::string loss;          // the reason that the player is told
+    std::string remark;        // the last one that appeared before the end
 };

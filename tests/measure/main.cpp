@@ -45,6 +45,8 @@ constexpr Promise kHarmless = {"changes nothing, and the level can still be won"
                                    return trial.end != Trial::Won && trial.ducksLost == 0 &&
                                           !trial.isDoubtful;
                                }};
+constexpr Promise kUnnoticed = {"nobody worries or says anything",
+                                [](const Trial& trial) { return !trial.wasWorried && trial.remark.empty(); }};
 constexpr Promise kOneDuck = {"doesn't win, or with one duck at most",
                               [](const Trial& trial) { return trial.end != Trial::Won || trial.ducks <= 1; }};
 constexpr Promise kMissesDucks = {"doesn't win, or not with all ducks", [](const Trial& trial) {
@@ -119,7 +121,9 @@ public:
         for (const Strokes& mistake : mPlan.mistakes)
             _try(mistake, mPlan.isOfChallenge ? kWinsNothing : kMissesDucks);
         for (const Strokes& thoughtless : thoughtlessPlayers(mPlan.level))
-            _try(thoughtless, thoughtless.lines.empty() ? kHarmless : kOneDuck);
+            _try(thoughtless, thoughtless.lines.empty()         ? kHarmless
+                              : thoughtless.name == "scratches" ? kUnnoticed
+                                                                : kOneDuck);
         _followHint();
         return mIsKept;
     }

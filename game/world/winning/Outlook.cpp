@@ -125,9 +125,12 @@ FluidFate::Kind Outlook::_findTrouble() const {
         const FluidFate::Kind most = mFates.findMost(thirst.kind, least);
         if (mIsThreatened && most != FluidFate::Dyed)
             return FluidFate::Threatened;
+        if (most == FluidFate::GotAway && mChallenges.isTooEarly())
+            return FluidFate::PastDucks;
+        // While there is enough steam, nobody misses water that could have made more.
+        const bool isLeft = thirst.kind == kSteam ? spare >= 0 : !mFates.has(thirst.kind, most, spare);
         if (most != FluidFate::RanOut)
-            return most == FluidFate::RanAway && !mFates.has(thirst.kind, most, spare) ? _describeRest(thirst)
-                                                                                       : most;
+            return most == FluidFate::RanAway && isLeft ? _describeRest(thirst) : most;
     }
     const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
     return thirsts.empty()                          ? FluidFate::RanOut
@@ -219,6 +222,12 @@ bool Outlook::_canServeFriend() const {
     return mChallenges.hasSupplied() || mSurvey.findSpare(thirsts, {}) >= 0;
 }
 
+// Whether fluid left the level, but only after some of it had got to somebody.
+bool Outlook::_wasUsed(FluidFate::Kind fate) const {
+    return (fate == FluidFate::RanAway || fate == FluidFate::GotAway) &&
+           (mChallenges.hasSupplied() || mChallenges.countCollectedDucks() > 0);
+}
+
 // Returns how to say that too little is left, if no single mishap took that much.
 FluidFate::Kind Outlook::_describeLack(FluidType wanted, int needed) const {
     constexpr int kFew = 5;   // drops; players don't notice so few
@@ -249,11 +258,11 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return most;
     if (mLacksFluid || thirsts.size() > 1)
         return _describeLack(wanted, needed);
-    if (wanted == kSteam && mSurvey.isEscaping())
-        return FluidFate::GotAway;
-    const bool wasTaken = most != FluidFate::RanOut && most != FluidFate::RanAway;
+    const bool wasTaken = most != FluidFate::RanOut && !_wasUsed(most);
     if (!wasTaken && isForDuck && _canServeFriend())
         return FluidFate::PastDucks;
+    if (wanted == kSteam && mSurvey.isEscaping())
+        return FluidFate::GotAway;
     if (wouldHelp({.losesMoss = true}))
         return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
                : mFates.has(kSteam, FluidFate::GotAway)

@@ -64,6 +64,7 @@ private:
     FluidType _findMissing(FluidType wanted) const;
     bool _isOfFriend(const Thirst& thirst) const;
     bool _canServeFriend() const;   // or he has already got something
+    bool _wasUsed(FluidFate::Kind fate) const;
     FluidFate::Kind _findTrouble() const;
     FluidFate::Kind _describeRest(const Thirst& thirst) const;
     FluidFate::Kind _describeLack(FluidType wanted, int needed) const;

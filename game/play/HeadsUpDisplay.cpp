@@ -161,18 +161,9 @@ void HeadsUpDisplay::duckWasLost(Mishap mishap) {
 
 // Returns what to tell the player while the level goes on: how a duck was lost, or what goes wrong.
 const char* HeadsUpDisplay::_findNews() const {
-    if (!_hasRoomForNews())
-        return nullptr;
     if (mNewsTime > 0)
         return mNews;
     return mStage.world->friendMood().isWorried() ? findWorry(*mStage.world) : findRemark(*mStage.world);
-}
-
-// False while the number of a hint's stroke is shown in the same place.
-bool HeadsUpDisplay::_hasRoomForNews() const {
-    constexpr int kHintCount = 214;
-    const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
-    return !count || !count->isVisible();
 }
 
 // Shows a text, or none if `words` is null. While there are buttons, it has to fit between them.
@@ -189,15 +180,17 @@ void HeadsUpDisplay::_showReason(const char* words) const {
     reason->setVisible(words != nullptr);
 }
 
-// Places the text about a loss below the clock, and moves it down while a notice would cover it.
+// Places the text about a loss below the clock, and moves it down while a notice or the number of a hint's
+// stroke is there.
 void HeadsUpDisplay::_placeReason(float dt) {
-    constexpr int kPlaceBelowClock = 251;
+    constexpr int kPlaceBelowClock = 251, kHintCount = 214;
     constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // kBelowNotice: fraction of the screen's height
     Tessaro::Widget* reason = mStage.widgets.getWidget(kReason);
     const Tessaro::Widget* place = clock.isVisible() ? mStage.widgets.getWidget(kPlaceBelowClock) : reason;
     if (!reason || !place || !reason->isVisible())
         return;
-    const bool isHidden = NotificationSingleton::getInstancePtr()->isShown();
+    const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
+    const bool isHidden = NotificationSingleton::getInstancePtr()->isShown() || (count && count->isVisible());
     mWayDown = std::clamp(mWayDown + (isHidden ? dt : -dt) / kSeconds, 0.0f, 1.0f);
     const Vector2 home = place->getAuthoredPosition();
     reason->setLocalPosition(lerp(home, {home.x, kBelowNotice * mStage.widgets.getScreenSize().y}, mWayDown));

@@ -54,7 +54,6 @@ private:
     void _fadeIn(float dt);
     void _setStrength(float strength);
     const char* _findNews() const;
-    bool _hasRoomForNews() const;
     void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;

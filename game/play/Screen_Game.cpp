@@ -87,6 +87,7 @@ void Screen_Game::exit() {
 }
 
 void Screen_Game::covered() {
+    mTalk.stop();   // the words would stand on top of the popup
     WidgetScreen::covered();
     mIsCovered = true;
     mIsPauseWanted = false;

@@ -24,7 +24,7 @@ constexpr const char* kFates[FluidFate::kKindCount] = {
     nullptr,        "LOST_RAN_AWAY", nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",   "LOST_BEHIND_PINK",
     "LOST_CUT_OFF", "LOST_NO_OOZE",  "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE", "LOST_DYED",
     "LOST_BOILED",  "LOST_RAINED",   "LOST_BAKED",      "LOST_GOT_AWAY", "LOST_ASTRAY",  "LOST_LIFTED",
-    nullptr};
+    "LOST_MISSED",  nullptr};
 
 // The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {

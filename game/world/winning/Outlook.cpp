@@ -112,7 +112,8 @@ Outlook::Answer Outlook::findAnswer() {
 
 FluidFate::Kind Outlook::findTrouble() const {
     const FluidFate::Kind trouble = _findTrouble();
-    return trouble == FluidFate::GotAway && _hasEndlessSteam() ? FluidFate::Astray : trouble;
+    const bool hasPassed = trouble == FluidFate::GotAway || trouble == FluidFate::Missed;
+    return hasPassed && _hasEndlessSteam() ? FluidFate::Astray : trouble;
 }
 
 FluidFate::Kind Outlook::_findTrouble() const {
@@ -141,9 +142,7 @@ FluidFate::Kind Outlook::_findTrouble() const {
 // Returns what happened to fluid that is still in the level. A stroke may yet free it, so this doesn't say
 // that it can't get there.
 FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
-    return !mSurvey.isPast(thirst) ? FluidFate::Stuck
-           : thirst.kind == kSteam ? FluidFate::GotAway
-                                   : FluidFate::RanAway;
+    return mSurvey.isPast(thirst) ? FluidFate::Missed : FluidFate::Stuck;
 }
 
 bool Outlook::hasRained() const {

@@ -131,7 +131,9 @@ FluidFate::Kind Outlook::_findTrouble() const {
         // While there is enough steam, nobody misses water that could have made more.
         const bool isLeft = thirst.kind == kSteam ? spare >= 0 : !mFates.has(thirst.kind, most, spare);
         if (most != FluidFate::RanOut)
-            return most == FluidFate::RanAway && isLeft ? _describeRest(thirst) : most;
+            return most == FluidFate::RanAway && isLeft && (thirst.kind == kSteam || mSurvey.isPast(thirst))
+                       ? _describeRest(thirst)
+                       : most;
     }
     const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
     return thirsts.empty()                          ? FluidFate::RanOut

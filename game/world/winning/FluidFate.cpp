@@ -35,7 +35,6 @@ void FluidFate::add(const GroundEvent& event) {
         ++mLeaks[event.fluid].recent;
         return left(event.fluid);
     case GroundEvent::AlgaeGrew:
-    case GroundEvent::AlgaeDied:
         return _lose(event.fluid, Drunk);
     case GroundEvent::Annihilated:
         return _lose(event.fluid, Eaten);

@@ -274,6 +274,7 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return FluidFate::NoDriller;
     return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze
            : wasTaken                                             ? most
+           : mFates.has(wanted, FluidFate::Dyed, needed)          ? FluidFate::Dyed
            : isForDuck                                            ? FluidFate::PastDucks
                                                                   : FluidFate::CutOff;
 }

@@ -52,11 +52,12 @@ public:
     // `minimum` away from `from`.
     bool raycast(Vector2 from, Vector2 to, MaterialSet ignored, float minimum, SoilHit& hit) const;
 
-    // Clears the cells whose centre is closer than `radius` to the line between the two points, except in
-    // this many columns on each side, and in the uppermost rows.
     struct Kept {
-        int columns = 0, rows = 0;
+        int columns = 0;   // on each side
+        int rows = 0;      // at the top
     };
+    // Clears the cells whose centre is closer than `radius` to the line between the two points, except those
+    // that are `kept`.
     DigResult digSegment(Vector2 from, Vector2 to, MaterialSet allowed, float radius, Kept kept = {0, 0});
     void set(GridCell cell, Material material);
     // Fills the 3 x 3 cells around `cell`, and the gaps between them and solid cells nearby.

@@ -62,7 +62,7 @@ private:
         bool hasDug = false;
         bool isCounted = false;   // whether it was counted as a touch
         bool isOutside = false;   // in the sky above the ground
-        float shaft = 0;          // where it last passed the surface: a distance to the right
+        float shaft = 0;          // horizontal place where it last passed the surface
     };
     void _down(const FingerReport& touch);
     void _move(const FingerReport& touch);

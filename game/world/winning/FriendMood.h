@@ -26,7 +26,7 @@ public:
     // surely be won, or until somebody drinks who must do so next.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
-    // Since somebody drank who must do so next. Fingers make no difference.
+    // Since somebody drank who has to drink next. What the player does meanwhile doesn't change it.
     float getThirstySeconds() const { return mThirsty; }
 
 private:

@@ -257,7 +257,7 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
         return FluidFate::PastDucks;
     if ((left < needed || thirsts.size() > 1) && most != FluidFate::RanOut)
         return most;
-    if (mLacksFluid || thirsts.size() > 1)
+    if (mLacksFluid || (thirsts.size() > 1 && left < needed))
         return _describeLack(wanted, needed);
     const bool wasTaken = most != FluidFate::RanOut && !_wasUsed(most);
     if (!wasTaken && isForDuck && _canServeFriend())

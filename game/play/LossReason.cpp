@@ -19,12 +19,12 @@ constexpr const char* kTooLittle[] = {"LOST_LITTLE_STEAM", "LOST_LITTLE_WATER", 
 // For each friend, if the wrong fluid came.
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
-// By the fate of the fluid. Null: there is no text for this fate.
+// By the fate of the fluid. Null: see describe().
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,        "LOST_RAN_AWAY", nullptr,           "LOST_TOO_SLOW", "LOST_STUCK",   "LOST_BEHIND_PINK",
-    "LOST_CUT_OFF", "LOST_NO_OOZE",  "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE", "LOST_DYED",
-    "LOST_BOILED",  "LOST_RAINED",   "LOST_BAKED",      "LOST_GOT_AWAY", "LOST_ASTRAY",  "LOST_LIFTED",
-    "LOST_MISSED",  nullptr};
+    nullptr,        "LOST_RAN_AWAY",   nullptr,         "LOST_TOO_SLOW", "LOST_STUCK",  "LOST_BEHIND_PINK",
+    "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",   "LOST_BOILED",
+    "LOST_RAINED",  "LOST_BAKED",      "LOST_GOT_AWAY", "LOST_ASTRAY",   "LOST_LIFTED", "LOST_MISSED",
+    nullptr};
 
 // The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {
@@ -43,13 +43,23 @@ constexpr struct {
     {"ooze_touch_algae", "LOST_HANDS_OFF"},
 };
 
-const char* describe(FluidFate::Kind fate, const LevelChallenges& referee) {
-    // If nothing has arrived, it isn't "the rest" that is missing.
-    return kFates[fate == FluidFate::CutOff && !referee.hasSupplied() ? FluidFate::Stuck : fate];
-}
-
 const char* describeSleeper(World& world) {
     return world.getRules().isMelody ? "LOST_NOTE" : "LOST_DUCK_ASLEEP";
+}
+
+const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
+    switch (fate) {
+    case FluidFate::RanOut:
+        return kRanOut[wanted];
+    case FluidFate::TooLittle:
+        return kTooLittle[wanted];
+    case FluidFate::PastDucks:
+        return describeSleeper(world);
+    case FluidFate::Stuck:
+        return world.challenges().hasSupplied() ? "LOST_CUT_OFF" : kFates[fate];
+    default:
+        return kFates[fate];
+    }
 }
 
 }
@@ -62,15 +72,13 @@ const char* findLossReason(World& world) {
         for (const auto& rule : kRules)
             if (why == rule.broken)
                 return rule.reason ? rule.reason : describeMishap(referee.getMishap());
-    if (const char* reason = describe(referee.getFate(), referee))
-        return reason;
-    if (referee.getFailKind() == LevelChallenges::OutOfFluid && referee.getFate() != FluidFate::PastDucks)
-        return (referee.getFate() == FluidFate::TooLittle ? kTooLittle : kRanOut)[referee.getMissingFluid()];
+    if (referee.getFailKind() == LevelChallenges::OutOfFluid || referee.getFate() != FluidFate::RanOut)
+        return describe(referee.getFate(), referee.getMissingFluid(), world);
     if (referee.getFailKind() >= LevelChallenges::WrongFluid)
         return kWanted[world.character()];
     if (referee.getSecondsLeft().value_or(0) < 0) {
-        const char* worry = world.friendMood().isWorried() ? findWorry(world) : nullptr;
-        return worry ? worry : "LOST_TIME";
+        const char* news = world.friendMood().isWorried() ? findWorry(world) : findRemark(world);
+        return news ? news : "LOST_TIME";
     }
     if (referee.countLostDucks() > 0)
         return describeMishap(referee.getMishap());
@@ -82,8 +90,8 @@ const char* findLossReason(World& world) {
 }
 
 const char* findWorry(World& world) {
-    const FluidFate::Kind trouble = world.outlook().findTrouble();
-    return trouble == FluidFate::PastDucks ? describeSleeper(world) : describe(trouble, world.challenges());
+    const Outlook::Reason& trouble = world.outlook().getTrouble();
+    return describe(trouble.fate, trouble.wanted, world);
 }
 
 const char* findRemark(World& world) {
@@ -94,7 +102,7 @@ const char* findRemark(World& world) {
         return kWanted[world.character()];
     if (const std::optional<FluidType> leak = world.outlook().getLeak())
         return leak == kSteam ? "LOST_ASTRAY" : "LOST_RAN_AWAY";
-    return world.outlook().hasRained() ? "LOST_RAINED" : nullptr;
+    return kFates[world.outlook().findSetback()];
 }
 
 const char* describeMishap(Mishap mishap) {

@@ -97,14 +97,14 @@ TEST_F(Loss, TellsWhereTheFluidWent) {
         FluidType fluid = kWater;
     } cases[] = {
         {kGubbo, GroundEvent::Annihilated, 20, "LOST_TO_OOZE"},
-        {kGubbo, GroundEvent::Annihilated, 20, "LOST_NO_WATER", kMud},
+        {kGubbo, GroundEvent::Annihilated, 20, "LOST_RAN_AWAY", kMud},
         {kGubbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
-        {kGubbo, GroundEvent::Boiled, 19, "LOST_NO_WATER"},
+        {kGubbo, GroundEvent::Boiled, 14, "LOST_RAN_AWAY"},
         {kGubbo, GroundEvent::Poisoned, 20, "LOST_DYED"},
         {kGrumbo, GroundEvent::Boiled, 20, "LOST_BOILED"},
-        {kGrumbo, GroundEvent::Poisoned, 20, "LOST_NO_POISON"},
+        {kGrumbo, GroundEvent::Poisoned, 20, "LOST_RAN_AWAY"},
         {kFerra, GroundEvent::AlgaeGrew, 20, "LOST_TO_MOSS"},
-        {kFerra, GroundEvent::Boiled, 20, "LOST_NO_WATER"},
+        {kFerra, GroundEvent::Boiled, 20, "LOST_RAN_AWAY"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(&c - cases);

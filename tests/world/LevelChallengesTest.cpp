@@ -69,19 +69,19 @@ TEST_F(Attempt, WaterBelowTheGoalDoesNotCount) {
             world->fluid().addParticle(kWater, {0, height});
         update(4);
         EXPECT_EQ(referee.hasFailed(), height < 0);
-        EXPECT_EQ(referee.getFate(), height < 0 ? FluidFate::CutOff : FluidFate::RanOut);
+        EXPECT_EQ(referee.getFate(), height < 0 ? FluidFate::Missed : FluidFate::RanOut);
     }
 }
 
 TEST_F(Attempt, TellsWhenMossAbsorbedTheWater) {
-    for (const int drunk : {19, 20}) {
+    for (const int drunk : {4, 5}) {
         LevelChallenges& referee = begin();
         dry();
         for (int i = 0; i < drunk; ++i)
             world->outlook().fates().add({GroundEvent::AlgaeGrew, kWater, {}});
         update(1);
         EXPECT_TRUE(referee.hasFailed());
-        EXPECT_EQ(referee.getFate(), drunk < 20 ? FluidFate::RanOut : FluidFate::Drunk);
+        EXPECT_EQ(referee.getFate(), drunk < 5 ? FluidFate::RanOut : FluidFate::Drunk);
     }
 }
 

@@ -73,7 +73,7 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
     const Block pool = {10, 40, 22, 8, 'w'}, well = {36, 30, 10, 8, 'w'}, wet = {36, 42, 10, 10, '.'};
     const Block soil = {38, 38, 4, 4, 'd'};
     const Case cases[] = {
-        {"water below the goal", kGubbo, with({pool}), {}, 5, Outlook::Lost, FluidFate::CutOff},
+        {"water below the goal", kGubbo, with({pool}), {}, 5, Outlook::Lost, FluidFate::Missed},
         {"water on a lift",
          kGubbo,
          with({pool}),
@@ -92,7 +92,7 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
          {{"thing", 20, 50, kLift}, {"button", 40, 50, kSwitch}},
          5,
          Outlook::Lost,
-         FluidFate::CutOff},
+         FluidFate::Missed},
         {"a tap that points upwards",
          kGubbo,
          shaft,
@@ -169,7 +169,7 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
          {},
          5,
          Outlook::Lost,
-         FluidFate::CutOff},
+         FluidFate::Stuck},
         {"a little ooze is in the way", kGubbo, bowlWith({20, 32, 10, 2, 'o'}), {}, 5, Outlook::CanBeWon},
         {"poisoned water is in the way, but could be led away",
          kGubbo,
@@ -189,7 +189,7 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
          {},
          5,
          Outlook::CanBeWon},
-        {"a few drops could dye a lake", kGrumbo, {lake, pinch}, {}, 5, Outlook::Unknown},
+        {"a few drops can dye a lake", kGrumbo, {lake, pinch}, {}, 5, Outlook::CanBeWon},
         {"there is no poison", kGrumbo, {lake}, {}, 2, Outlook::Lost},
         {"coal and ice clean poisoned water",
          kGubbo,
@@ -211,7 +211,7 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
          {{"stone", 10, 45, "Type=icyhot FluidType=ooze Filename=/scene/box.hs"}},
          8,
          Outlook::Lost,
-         FluidFate::GotAway},
+         FluidFate::Stuck},
         {"pink water eats the moss",
          kGrumbo,
          {purple, {0, 25, 60, 4, 'r'}, {20, 25, 10, 4, 'a'}},
@@ -231,7 +231,7 @@ TEST_F(CanItBeWon, WhenFluidsMix) {
          {},
          5,
          Outlook::Lost,
-         FluidFate::GotAway},
+         FluidFate::Missed},
     };
     for (const Case& c : cases)
         check(c, {45, 50});
@@ -252,7 +252,7 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
          gate,
          5,
          Outlook::Lost,
-         FluidFate::CutOff},
+         FluidFate::Stuck},
         {"a finger can drag the button to the lake",
          kGubbo,
          {lake, rock, shaft, box, inside},
@@ -266,7 +266,7 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
          {{"bomb", 48, 16, bomb}},
          5,
          Outlook::Lost,
-         FluidFate::CutOff},
+         FluidFate::Stuck},
         {"the lake stands just below the brim of a cup of rock, and would have to splash onto the bomb",
          kGubbo,
          {{6, 6, 30, 18, 'r'}, {10, 2, 22, 14, '.'}, {10, 7, 22, 9, 'w'}, rock},

@@ -4,25 +4,14 @@
 
 namespace Fluvo {
 
-namespace {
-
-// Whether somebody who wants one fluid can use the other. A little poison dyes all water.
-bool isGood(FluidType fluid, FluidType wanted) {
-    return fluid == wanted || (wanted == kPoison && fluid == kWater);
-}
-
-}
-
 FluidFate::Kind FluidFate::ofTurning(FluidType into) {
     constexpr Kind kKinds[kFluidTypeCount] = {Boiled, Rained, Dyed, Baked, RanOut};
     return kKinds[into];
 }
 
-// Water could have become anything. If it was steam before, it could have boiled again, so what happened last
-// counts.
+// If water was steam before, it could have boiled again. So what happened last counts.
 void FluidFate::_lose(FluidType fluid, Kind kind) {
-    for (int wanted = 0; wanted < kFluidTypeCount; ++wanted)
-        mDrops[std::size_t(wanted)][kind] += fluid == wanted || fluid == kWater;
+    ++mDrops[fluid][kind];
     if (float& rained = mDrops[kSteam][Rained]; fluid == kWater && rained > 0)
         --rained;
 }
@@ -49,17 +38,10 @@ void FluidFate::add(const GroundEvent& event) {
 
 void FluidFate::left(FluidType fluid) { _lose(fluid, fluid == kSteam ? GotAway : RanAway); }
 
-// If a lost drop turns back into a fluid that somebody can use, it no longer counts as lost.
 void FluidFate::turned(FluidType from, FluidType into) {
-    for (int i = 0; i < kFluidTypeCount; ++i) {
-        const auto wanted = FluidType(i);
-        Drops& drops = mDrops[wanted];
-        if (isGood(from, wanted) && !isGood(into, wanted))
-            ++drops[ofTurning(into)];
-        else if (float& lost = drops[ofTurning(from)];
-                 isGood(into, wanted) && !isGood(from, wanted) && lost > 0)
-            --lost;
-    }
+    ++mDrops[from][ofTurning(into)];
+    if (float& lost = mDrops[into][ofTurning(from)]; lost > 0)   // it has turned back
+        --lost;
 }
 
 void FluidFate::update(float dt) {
@@ -78,9 +60,10 @@ void FluidFate::forget(float dt) {
             lost -= lost * std::min(dt / kMemory, 1.0f);
 }
 
-FluidFate::Kind FluidFate::findMost(FluidType wanted, int least) const {
-    const Drops& drops = mDrops[wanted];
-    const auto most = std::max_element(drops.begin(), drops.end());
+FluidFate::Kind FluidFate::findMost(FluidType fluid, int least, FluidType wanted) const {
+    Drops drops = mDrops[fluid];
+    drops[ofTurning(wanted)] = 0;
+    const auto most = std::ranges::max_element(drops);
     return *most < float(least) ? RanOut : Kind(most - drops.begin());
 }
 

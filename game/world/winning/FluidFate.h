@@ -16,7 +16,6 @@ public:
         LeftBehind,   // in a duck rush, the player was too slow for it
         Stuck,        // something is in its way, such as moss
         Threatened,   // poison is in its way, and would dye it
-        CutOff,       // rock is in its way, or no finger may dig any more
         NoOoze,       // rock is in its way, and no ooze is left to blow it up
         NoDriller,    // rock is in its way, and no drilling duck is left
         Drunk,        // moss absorbed it
@@ -40,10 +39,10 @@ public:
     void turned(FluidType from, FluidType into);   // one drop
     void update(float dt);                         // call it in each fixed step
     void forget(float dt);                         // for duck rushes, where only the last seconds count
-    bool has(FluidType wanted, Kind kind, int least = 1) const {
-        return mDrops[wanted][kind] >= float(least);
-    }
-    Kind findMost(FluidType wanted, int least) const;   // RanOut if no reason has this many drops
+    bool has(FluidType fluid, Kind kind, int least = 1) const { return mDrops[fluid][kind] >= float(least); }
+    // Returns what took most of a fluid, or RanOut if nothing took `least` drops. Those that turned into the
+    // fluid that is wanted aren't lost.
+    Kind findMost(FluidType fluid, int least, FluidType wanted) const;
 
     // Seconds for which this fluid has been running out of the ground, not into a drain.
     float getLeakSeconds(FluidType fluid) const { return mLeaks[fluid].duration; }
@@ -57,7 +56,7 @@ private:
     void _lose(FluidType fluid, Kind kind);
 
     std::array<Leak, kFluidTypeCount> mLeaks;
-    std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that is wanted
+    std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that was lost
 };
 
 }

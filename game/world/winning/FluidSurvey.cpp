@@ -16,7 +16,6 @@ namespace {
 
 constexpr int kSplash = 8;     // rows that fluid may rise above its former height
 constexpr float kSag = 2.4f;   // units that fluid may rest above the edge of a pit without running over it
-constexpr int kEnoughToDye = 10;   // drops of poison; fewer may not be enough to dye water
 
 bool contains(const std::vector<const InteractiveObject*>& things, const InteractiveObject* thing) {
     return std::find(things.begin(), things.end(), thing) != things.end();
@@ -37,6 +36,8 @@ FluidSurvey& FluidSurvey::look() {
     mLosesMoss = hasPoison || hasOoze;
     return *this;
 }
+
+bool FluidSurvey::_rises(FluidType kind) const { return (kind == kSteam) != mLevel.rules().isUpsideDown; }
 
 bool FluidSurvey::_isNear(float height, float reach) const {
     return !mView || (height > mView->lowest && std::abs(height - mView->height) < reach);
@@ -106,7 +107,7 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
             way.to = kPoison;
         reach.addWay(way);
     }
-    _addPoison(reach, hope);
+    _addPoison(reach);
     for (const Aim& aim : aims)
         reach.addGoal(aim.kind, aim.place);
     reach.search();
@@ -128,12 +129,13 @@ bool FluidSurvey::_isBelow(Vector2 place, Vector2 exit) const {
 
 // Whether water that forms here, such as at ice, falls into poison.
 bool FluidSurvey::_isDyedAtOnce(const Prospects::Way& way) const {
+    constexpr int kPool = 10;   // drops of poison
     if (way.from == way.to || !kFluidKinds[way.to].isDyed)
         return false;
     const FluidSimulation& fluid = mLevel.ground.fluid;
     int below = 0;
     fluid.forEach(kPoison, [&](int drop) { below += _isBelow(fluid.position(drop), way.exit); });
-    return below >= kEnoughToDye || _isAboveDye(way.to, way.exit);
+    return below >= kPool || _isAboveDye(way.to, way.exit);
 }
 
 void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
@@ -154,12 +156,10 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
             reach.addLift(lift.area);
 }
 
-void FluidSurvey::_addPoison(FluidReach& reach, const Hope& hope) const {
+void FluidSurvey::_addPoison(FluidReach& reach) const {
     for (const Prospects::Way& way : mProspects.ways)
         if (way.to == kPoison && way.from != kPoison)
             reach.addPoison(way.exit);
-    if (!hope.hasLuck && count(kPoison) < kEnoughToDye)
-        return;
     const FluidSimulation& fluid = mLevel.ground.fluid;
     fluid.forEach(kPoison, [&](int drop) {
         if (_counts(drop))
@@ -185,37 +185,40 @@ float FluidSurvey::_riseOf(int drop, const Hope& hope) const {
     return up < -kFalls * speed ? 0 : FluidSimulation::riseOf(speed);
 }
 
-// Whether a finger can dig beside this place.
-bool FluidSurvey::_isNearSoil(Vector2 place) const {
-    constexpr int kNear = 3;   // cells
+// Whether a finger can dig beside this place, or right above or below it. A few crumbs don't matter.
+bool FluidSurvey::_isNearSoil(Vector2 place, bool above) const {
+    constexpr int kNear = 3, kFew = 8;   // cells
     const Soil& soil = mLevel.ground.soil;
     const GridCell middle = soil.grid().getCellAtPosition(place);
+    const int top = std::max(middle.row - (above ? kNear : 0), LevelFingers::kRoof);
+    const int bottom = middle.row + (above ? 0 : kNear);
     const int first = std::max(middle.column - kNear, LevelFingers::kSides);
     const int last = std::min(middle.column + kNear, soil.grid().columns() - 1 - LevelFingers::kSides);
-    for (int row = std::max(middle.row - kNear, LevelFingers::kRoof); row <= middle.row + kNear; ++row)
+    int diggable = 0;
+    for (int row = top; row <= bottom; ++row)
         for (int column = first; column <= last; ++column)
-            if (const GridCell cell{column, row};
-                soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
-                return true;
-    return false;
+            if (const GridCell cell{column, row}; soil.grid().contains(cell))
+                diggable += has(mLevel.ground.rules.diggable, soil.at(cell));
+    return diggable >= kFew;
 }
 
 int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     const auto isUseful = [&](FluidType kind) { return !hope.only || kind == *hope.only; };
-    const auto canLeave = [&](Vector2 place) {
-        return !hope.needsDigging || _getsAnywhere(hope) || _isNearSoil(place);
+    const auto canLeave = [&](FluidType kind, Vector2 place) {
+        return !hope.needsDigging || _getsAnywhere(hope) || _isNearSoil(place, _rises(kind));
     };
     int drops = 0;
     fluid.forEach([&](int drop) {
         const Vector2 place = fluid.position(drop);
         drops += _counts(drop) && isUseful(fluid.kindOf(drop)) &&
-                 reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) && canLeave(place);
+                 reach.isOpen(fluid.kindOf(drop), place, _riseOf(drop, hope)) &&
+                 canLeave(fluid.kindOf(drop), place);
     });
     for (const Prospects::Supply& supply : mProspects.supplies) {
         const bool isDyed = !hope.hasLuck && !hope.passesPoison && _isAboveDye(supply.kind, supply.exit);
         const FluidType kind = isDyed ? kPoison : supply.kind;
-        if (_counts(supply) && isUseful(kind) && canLeave(supply.exit) &&
+        if (_counts(supply) && isUseful(kind) && canLeave(supply.kind, supply.exit) &&
             (hope.hasLuck || !supply.isHeldBack) &&
             (reach.isOpen(kind, supply.exit, hope.fillsPits ? supply.rise : 0) ||
              (supply.canTravel && reach.leadsSomewhere(kind))))
@@ -341,7 +344,7 @@ int FluidSurvey::_count(const Aims& aims, Hope hope, int enough, const Things& u
         }
     const auto cells = mLevel.ground.soil.cells();
     const auto moss = int(std::count(cells.begin(), cells.end(), kAlgae));
-    if (!hope.hasLuck && isTight(moss)) {   // with luck, the moss isn't in the way
+    if (!hope.hasLuck && !hope.losesMoss && isTight(moss)) {   // with luck, the moss isn't in the way
         hope.losesMoss = false;
         countWithout(moss);
     }
@@ -387,22 +390,17 @@ bool FluidSurvey::hasActiveObjects() const {
            std::any_of(mProspects.breaches.begin(), mProspects.breaches.end(), isActive);
 }
 
-bool FluidSurvey::isEscaping() const {
-    const bool isUpsideDown = mLevel.rules().isUpsideDown;
-    FluidReach reach(mLevel.ground.soil, {.isUpsideDown = isUpsideDown});
-    reach.addGoal(kSteam, _findEdge(!isUpsideDown));
-    reach.search();
-    int escaping = 0, all = 0;
-    mLevel.ground.fluid.forEach(kSteam, [&](int drop) {
-        ++all;
-        escaping += reach.isOpen(kSteam, mLevel.ground.fluid.position(drop));
+bool FluidSurvey::isBuried(const Thirst& thirst) const {
+    const bool comesFromAbove = !_rises(thirst.kind);
+    return std::ranges::any_of(mProspects.inlets, [&](const Prospects::Inlet& inlet) {
+        return inlet.drinker == thirst.drinker &&
+               (_isNearSoil(inlet.place.min, comesFromAbove) || _isNearSoil(inlet.place.max, comesFromAbove));
     });
-    return 2 * escaping > all;
 }
 
 bool FluidSurvey::isPast(const Thirst& thirst) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
-    const bool rises = (thirst.kind == kSteam) != mLevel.rules().isUpsideDown;
+    const bool rises = _rises(thirst.kind);
     int past = 0, all = 0;
     fluid.forEach(thirst.kind, [&](int drop) {
         if (!_counts(drop))

@@ -56,7 +56,7 @@ public:
     // Returns how many drops can get to the drinkers beyond those that they need; below 0, too few can. If
     // one of several drinkers gets too little, the result is about that one.
     int findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const;
-    bool isEscaping() const;   // most of the steam rises out of the level
+    bool isBuried(const Thirst& thirst) const;   // a finger can dig beside the drinker
     // Most of the fluid in the open has missed the drinker: water is below, or steam above.
     bool isPast(const Thirst& thirst) const;
 
@@ -80,9 +80,10 @@ private:
     bool _isAboveDye(FluidType kind, Vector2 exit) const;
     bool _isDyedAtOnce(const Prospects::Way& way) const;
     void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
-    void _addPoison(FluidReach& reach, const Hope& hope) const;
+    void _addPoison(FluidReach& reach) const;
     FluidReach _searchDrains() const;
-    bool _isNearSoil(Vector2 place) const;
+    bool _isNearSoil(Vector2 place, bool above) const;
+    bool _rises(FluidType kind) const;
     int _countOpen(const FluidReach& reach, const Hope& hope) const;
     float _riseOf(int drop, const Hope& hope) const;
     AABB _findEdge(bool isTop) const;

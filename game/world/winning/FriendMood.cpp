@@ -85,6 +85,7 @@ void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
     LevelFriend* resident = mLevel.resident.get();
     if (mChallenges.isWon() || mChallenges.hasFailed()) {
+        mIsWorried = mIsWorried && mChallenges.hasFailed();
         if (resident)
             resident->setWorried(mChallenges.hasFailed());
         return;

@@ -296,6 +296,13 @@ int LevelChallenges::countLacking() const {
     return int(std::ceil(lacking));
 }
 
+int LevelChallenges::countServed() const {
+    float served = 0;
+    for (const Goal& goal : mGoals)
+        served += goal.filled;
+    return int(served);
+}
+
 bool LevelChallenges::_needsAllDucks() const {
     const auto isLeft = [](const Duck& duck) { return !duck.isLost; };
     const auto left = std::count_if(mDucks.begin(), mDucks.end(), isLeft);

@@ -59,6 +59,7 @@ public:
     const std::vector<Goal>& getGoals() const { return mGoals; }
     bool hasSupplied() const;                          // some fluid has got to a goal
     std::vector<Thirst> findThirsts() const;           // who must still drink to win
+    int countServed() const;                           // drops that the friend has got
     int countLacking() const;                          // drops that all goals still need
     bool isIgnoring() const { return mIgnores > 0; }   // steam is at a goal that doesn't take any
     bool isTooEarly() const;                           // the friend has drunk, but ducks have to do so first

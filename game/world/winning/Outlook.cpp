@@ -7,7 +7,6 @@
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace Fluvo {
 
@@ -15,6 +14,8 @@ namespace {
 
 constexpr float kBetweenCounts = 0.2f, kBetweenLooks = 0.7f;   // seconds
 constexpr int kEnoughSearches = 3;   // in a row; a single search may fail while fluid splashes
+constexpr int kFew = 5;              // drops; players don't notice so few
+constexpr FluidSurvey::Hope kNoLuck{.hasLuck = false};
 
 }
 
@@ -74,86 +75,48 @@ bool Outlook::_hasEndlessSteam() const {
 
 // If fluid has run past everybody for some time, it goes on doing so unless something leads it elsewhere. But
 // if some steam has got to the friend before and more comes, some of it will get there, too.
-bool Outlook::_runsPast(FluidSurvey::Hope hope) const {
-    constexpr int kFew = 5;   // drops that may splash against soil
+bool Outlook::_runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const {
     const Prospects& prospects = mSurvey.prospects();
     if ((!mFriendMood.isWaiting() && !mFriendMood.isWorried()) || prospects.hasToolForFingers ||
         prospects.movesByItself || (mChallenges.hasSupplied() && _hasEndlessSteam()))
         return false;
-    std::vector<Thirst> thirsts = mChallenges.findThirsts();
-    for (Thirst& thirst : thirsts)
-        thirst.drops = kFew;
     hope.needsDigging = true;
-    if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()))
+    hope.losesMoss = true;
+    if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()) &&
+        !mSurvey.isBuried(thirsts.front()))
         hope.only = kSteam;   // water that boils would go the same way
-    return mSurvey.findSpare(thirsts, hope) < 0;
+    return std::ranges::any_of(thirsts, [&](const Thirst& thirst) {
+        return mSurvey.findSpare({{thirst.drinker, thirst.kind, kFew}}, hope) < 0;
+    });
 }
 
-bool Outlook::_isEnough(const FluidSurvey::Hope& hope) const {
+bool Outlook::_isEnough(const std::vector<Thirst>& thirsts, const FluidSurvey::Hope& hope) const {
     constexpr int kToRelieve = 5;   // drops to spare until a worried friend has hope again
-    return !_runsPast(hope) &&
-           mSurvey.findSpare(mChallenges.findThirsts(), hope) >= (mFriendMood.isWorried() ? kToRelieve : 0);
+    return !_runsPast(thirsts, hope) &&
+           mSurvey.findSpare(thirsts, hope) >= (mFriendMood.isWorried() ? kToRelieve : 0);
 }
 
 Outlook::Answer Outlook::findAnswer() {
-    if (mIsLost)
-        return Lost;
-    if (mSinceAnswer < kBetweenLooks)
-        return mAnswer;
-    mSinceAnswer = 0;
     if (mLevel.rules().tool == FingerTool::Pour)
-        return mAnswer = CanBeWon;
-    mSurvey.look();
-    const bool isEnough = _isEnough({.hasLuck = false});
-    if (!isEnough)
-        mIsThreatened = _isEnough({.hasLuck = false, .passesPoison = true});
-    return mAnswer = isEnough ? CanBeWon : Unknown;
-}
-
-FluidFate::Kind Outlook::findTrouble() const {
-    const FluidFate::Kind trouble = _findTrouble();
-    const bool hasPassed = trouble == FluidFate::GotAway || trouble == FluidFate::Missed;
-    return hasPassed && _hasEndlessSteam() ? FluidFate::Astray : trouble;
-}
-
-FluidFate::Kind Outlook::_findTrouble() const {
-    const std::vector<Thirst> thirsts = mChallenges.findThirsts();
-    for (const Thirst& thirst : thirsts) {
-        // Without luck, a few drops of poison can't dye water. So they are all that is left of it.
-        const int spare =
-            mSurvey.findSpare({thirst}, {.hasLuck = false, .passesPoison = true, .getsAnywhere = true});
-        const int least = spare < 0 ? std::min(mSurvey.count(thirst.kind) + 1, thirst.drops) : thirst.drops;
-        const FluidFate::Kind most = mFates.findMost(thirst.kind, least);
-        if (mIsThreatened && most != FluidFate::Dyed)
-            return FluidFate::Threatened;
-        if (most == FluidFate::GotAway && mChallenges.isTooEarly())
-            return FluidFate::PastDucks;
-        // While there is enough steam, nobody misses water that could have made more.
-        const bool isLeft = thirst.kind == kSteam ? spare >= 0 : !mFates.has(thirst.kind, most, spare);
-        if (most != FluidFate::RanOut)
-            return most == FluidFate::RanAway && isLeft && (thirst.kind == kSteam || mSurvey.isPast(thirst))
-                       ? _describeRest(thirst)
-                       : most;
+        return CanBeWon;
+    if (mSinceAnswer >= kBetweenLooks) {
+        mSinceAnswer = 0;
+        mSurvey.look();
+        mSeemsEnough = _isEnough(mChallenges.findThirsts(), kNoLuck);
+        if (!mSeemsEnough)
+            mTrouble = findReason();
     }
-    const auto isOfDuck = [this](const Thirst& thirst) { return !_isOfFriend(thirst); };
-    return thirsts.empty()                          ? FluidFate::RanOut
-           : std::ranges::any_of(thirsts, isOfDuck) ? FluidFate::PastDucks
-                                                    : _describeRest(thirsts.front());
+    return mIsLost ? Lost : mSeemsEnough ? CanBeWon : Unknown;
 }
 
-// Returns what happened to fluid that is still in the level. A stroke may yet free it, so this doesn't say
-// that it can't get there.
-FluidFate::Kind Outlook::_describeRest(const Thirst& thirst) const {
-    return mSurvey.isPast(thirst) ? FluidFate::Missed : FluidFate::Stuck;
-}
-
-bool Outlook::hasRained() const {
-    const int left = mSurvey.count(kSteam);
-    return mFriendMood.isWaiting() &&
-           std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
-               return thirst.kind == kSteam && left < thirst.drops &&
-                      mFates.has(kSteam, FluidFate::Rained, thirst.drops);
-           });
+FluidFate::Kind Outlook::findSetback() const {
+    if (mFriendMood.isWaiting())
+        for (const Thirst& thirst : mChallenges.findThirsts())
+            for (const FluidFate::Kind fate : {FluidFate::Rained, FluidFate::RanAway})
+                if (const int left = mSurvey.count(thirst.kind);
+                    left < thirst.drops && mFates.has(thirst.kind, fate, std::max(left + 1, kFew)))
+                    return fate;
+    return FluidFate::RanOut;
 }
 
 // Whether enough lies in pools, so that nobody misses what runs away.
@@ -194,7 +157,7 @@ std::vector<Thirst> Outlook::_findUnquenchable() const {
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     std::ranges::reverse(thirsts);
     for (const Thirst& thirst : thirsts)
-        if (mSurvey.findSpare({thirst}, {.getsAnywhere = mLacksFluid}) < 0)
+        if (!_isEnough({thirst}, kNoLuck))
             return {thirst};
     return thirsts;
 }
@@ -204,79 +167,52 @@ Outlook::Reason Outlook::findReason() {
     const std::vector<Thirst> thirsts = _findUnquenchable();
     if (thirsts.empty())
         return {};
-    return {_findFate(thirsts), _findMissing(thirsts.front().kind)};
-}
-
-// If steam is missing because water ran away that could have boiled, returns water.
-FluidType Outlook::_findMissing(FluidType wanted) const {
-    return wanted == kSteam && mFates.findMost(kSteam, 1) == FluidFate::RanAway ? kWater : wanted;
-}
-
-bool Outlook::_isOfFriend(const Thirst& thirst) const {
-    return std::ranges::any_of(mChallenges.getGoals(),
-                               [&](const auto& goal) { return goal.spout == thirst.drinker; });
-}
-
-bool Outlook::_canServeFriend() const {
-    std::vector<Thirst> thirsts = mChallenges.findThirsts();
-    std::erase_if(thirsts, [this](const Thirst& thirst) { return !_isOfFriend(thirst); });
-    return mChallenges.hasSupplied() || mSurvey.findSpare(thirsts, {}) >= 0;
-}
-
-// Whether fluid left the level, but only after some of it had got to somebody.
-bool Outlook::_wasUsed(FluidFate::Kind fate) const {
-    return (fate == FluidFate::RanAway || fate == FluidFate::GotAway) &&
-           (mChallenges.hasSupplied() || mChallenges.countCollectedDucks() > 0);
-}
-
-// Returns how to say that too little is left, if no single mishap took that much.
-FluidFate::Kind Outlook::_describeLack(FluidType wanted, int needed) const {
-    constexpr int kFew = 5;   // drops; players don't notice so few
-    const int left = mSurvey.count(wanted);
-    if (left < needed && mFates.has(wanted, FluidFate::RanAway, needed - left))
-        return FluidFate::RanAway;
-    return left > kFew ? FluidFate::TooLittle : FluidFate::RanOut;
-}
-
-// The reason is the first change that would have saved the level.
-FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
-    const auto wouldHelp = [&](const FluidSurvey::Hope& hope) {
-        return mSurvey.findSpare(thirsts, hope) >= 0;
-    };
     const FluidType wanted = thirsts.front().kind;
-    if (!mLacksFluid && !mChallenges.allowsAnotherTouch())
-        return mChallenges.hasSupplied() || mFingers.isDrawing() ? FluidFate::CutOff : FluidFate::Lifted;
-    if (mSurvey.isInRush())
-        return _findFateInRush(wanted);
-    const int left = mSurvey.count(wanted);
-    const int needed = std::accumulate(thirsts.begin(), thirsts.end(), 0,
-                                       [](int sum, const Thirst& thirst) { return sum + thirst.drops; });
-    const FluidFate::Kind most = mFates.findMost(wanted, needed);
-    const bool isForDuck = !_isOfFriend(thirsts.front());
-    if (isForDuck && mChallenges.countLacking() == 0)
+    const FluidFate::Kind fate = mSurvey.isInRush() ? _findFateInRush(wanted) : _findFate(thirsts);
+    const bool isPast = fate == FluidFate::GotAway || fate == FluidFate::Missed;
+    return {isPast && _hasEndlessSteam() ? FluidFate::Astray : fate, wanted};
+}
+
+// Returns what took more of the fluid than is left, or of the water that could have turned into it. RanOut:
+// nothing did.
+FluidFate::Kind Outlook::_findLoss(const Thirst& thirst) const {
+    for (const FluidType kind : {thirst.kind, kWater}) {
+        const int left = mSurvey.count(kind);
+        const FluidFate::Kind most = mFates.findMost(kind, std::max(left + 1, kFew), thirst.kind);
+        if (most != FluidFate::RanOut || left >= thirst.drops)
+            return most;
+    }
+    return FluidFate::RanOut;
+}
+
+// Returns what took most of the fluid, or else what keeps the rest from getting there.
+FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
+    const Thirst& first = thirsts.front();
+    const bool isForFriend = std::ranges::any_of(
+        mChallenges.getGoals(), [&](const auto& goal) { return goal.spout == first.drinker; });
+    if (!isForFriend && mChallenges.countServed() >= first.drops)
         return FluidFate::PastDucks;
-    if ((left < needed || thirsts.size() > 1) && most != FluidFate::RanOut)
-        return most;
-    if (mLacksFluid || (thirsts.size() > 1 && left < needed))
-        return _describeLack(wanted, needed);
-    const bool wasTaken = most != FluidFate::RanOut && !_wasUsed(most);
-    if (!wasTaken && isForDuck && _canServeFriend())
-        return FluidFate::PastDucks;
-    if (wanted == kSteam && mSurvey.isEscaping())
-        return FluidFate::GotAway;
-    if (wouldHelp({.losesMoss = true}))
-        return mFates.has(wanted, FluidFate::Drunk) ? FluidFate::Drunk
-               : mFates.has(kSteam, FluidFate::GotAway)
-                   ? FluidFate::GotAway   // it could have removed the moss
-                   : FluidFate::Stuck;
-    const bool isBehindRock = wouldHelp({.breaksRock = true});
-    if (isBehindRock && mLacksDriller)
-        return FluidFate::NoDriller;
-    return isBehindRock && mHadOoze && mSurvey.count(kPoison) > 0 ? FluidFate::NoOoze
-           : wasTaken                                             ? most
-           : mFates.has(wanted, FluidFate::Dyed, needed)          ? FluidFate::Dyed
-           : isForDuck                                            ? FluidFate::PastDucks
-                                                                  : FluidFate::CutOff;
+    if (const FluidFate::Kind loss = _findLoss(first); loss != FluidFate::RanOut)
+        return loss;
+    if (mSurvey.findSpare(thirsts, {.hasLuck = false, .passesPoison = true, .getsAnywhere = true}) < 0)
+        return mSurvey.count(first.kind) >= kFew ? FluidFate::TooLittle : FluidFate::RanOut;
+    if (!mChallenges.allowsAnotherTouch() && !mChallenges.hasSupplied() && !mFingers.isDrawing())
+        return FluidFate::Lifted;
+    const bool lacksOoze = mHadOoze && mSurvey.count(kPoison) > 0;
+    if ((mLacksDriller || lacksOoze) && _isEnough(thirsts, {.hasLuck = false, .breaksRock = true}))
+        return mLacksDriller ? FluidFate::NoDriller : FluidFate::NoOoze;
+    if (std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
+            return thirst.kind == first.kind && mSurvey.isPast(thirst);
+        }))
+        return FluidFate::Missed;
+    if (_isEnough(thirsts, {.hasLuck = false, .passesPoison = true}))
+        return mFates.has(first.kind, FluidFate::Dyed, first.drops) ? FluidFate::Dyed : FluidFate::Threatened;
+    if (mFates.has(kWater, FluidFate::Drunk, mSurvey.count(kWater) + 1))
+        return FluidFate::Drunk;
+    for (const FluidFate::Kind loss : {FluidFate::Dyed, FluidFate::RanAway, FluidFate::GotAway})
+        if (mFates.has(first.kind, loss, first.drops))
+            return loss;
+    return FluidFate::Stuck;
 }
 
 // In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the
@@ -289,7 +225,7 @@ FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     thirsts.front().drops = kPlenty;
     if (everywhere.findSpare(thirsts, {.turnsThingsOn = false}) >= 0)
         return FluidFate::LeftBehind;
-    if (const auto most = mFates.findMost(wanted, kPlenty); most != FluidFate::RanOut)
+    if (const auto most = mFates.findMost(wanted, kPlenty, wanted); most != FluidFate::RanOut)
         return most;
     return everywhere.findSpare(thirsts, {.getsAnywhere = true}) < 0 ? FluidFate::RanOut : FluidFate::Stuck;
 }

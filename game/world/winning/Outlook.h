@@ -16,8 +16,9 @@ class StarSeed;
 //
 // It asks a single question: can enough fluid still get to everybody who must drink? LevelChallenges lists
 // them, and FluidSurvey answers, depending on what it may take for granted. If too little gets there even
-// with luck, the level is lost. If enough does without luck, the level can be won. The reason for a loss is
-// the first change that would have saved the level.
+// with luck, the level is lost. If enough does without luck, the level can be won. The reason for a loss, or
+// for a friend's worry, is what happened to most of the fluid. If most of it is left, the reason is what
+// keeps it from getting there.
 class Outlook {
 public:
     enum Answer {
@@ -42,11 +43,13 @@ public:
     // Returns how the wanted fluid turned into the wrong one. RanOut: it didn't, or enough of it is left.
     FluidFate::Kind findReason(FluidType wanted, FluidType wrong);
 
-    // Returns why somebody may get too little. RanOut: nobody needs any more.
-    FluidFate::Kind findTrouble() const;
+    // The reason when findAnswer() last wasn't sure that the level can be won.
+    const Reason& getTrouble() const { return mTrouble; }
     // A fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
     std::optional<FluidType> getLeak() const { return mLeak; }
-    bool hasRained() const;          // there is water instead of the steam that somebody wants
+    // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:
+    // nothing.
+    FluidFate::Kind findSetback() const;
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
@@ -58,16 +61,10 @@ private:
     bool _hasEndlessSteam() const;
     std::optional<FluidType> _findLeak() const;
     bool _hasPool(const Thirst& thirst) const;
-    bool _runsPast(FluidSurvey::Hope hope) const;
-    bool _isEnough(const FluidSurvey::Hope& hope) const;
+    bool _runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const;
+    bool _isEnough(const std::vector<Thirst>& thirsts, const FluidSurvey::Hope& hope) const;
     std::vector<Thirst> _findUnquenchable() const;
-    FluidType _findMissing(FluidType wanted) const;
-    bool _isOfFriend(const Thirst& thirst) const;
-    bool _canServeFriend() const;   // or he has already got something
-    bool _wasUsed(FluidFate::Kind fate) const;
-    FluidFate::Kind _findTrouble() const;
-    FluidFate::Kind _describeRest(const Thirst& thirst) const;
-    FluidFate::Kind _describeLack(FluidType wanted, int needed) const;
+    FluidFate::Kind _findLoss(const Thirst& thirst) const;
     FluidFate::Kind _findFate(const std::vector<Thirst>& thirsts) const;
     FluidFate::Kind _findFateInRush(FluidType wanted) const;
 
@@ -89,8 +86,8 @@ private:
     float mToLook = 0;          // seconds until the next search for ways
     int mFailedSearches = 0;    // in a row
     float mSinceAnswer = 1000;
-    Answer mAnswer = CanBeWon;
-    bool mIsThreatened = false;   // the answer would be CanBeWon without the poison
+    bool mSeemsEnough = true;   // at the last look
+    Reason mTrouble;
 };
 
 }

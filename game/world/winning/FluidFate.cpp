@@ -60,9 +60,10 @@ void FluidFate::forget(float dt) {
             lost -= lost * std::min(dt / kMemory, 1.0f);
 }
 
-FluidFate::Kind FluidFate::findMost(FluidType fluid, int least, FluidType wanted) const {
-    Drops drops = mDrops[fluid];
-    drops[ofTurning(wanted)] = 0;
+FluidFate::Kind FluidFate::findMost(FluidType wanted, int least, bool countsWater) const {
+    Drops drops = mDrops[wanted];
+    for (std::size_t kind = 0; countsWater && kind < drops.size(); ++kind)
+        drops[kind] += kind == ofTurning(wanted) ? 0 : mDrops[kWater][kind];
     const auto most = std::ranges::max_element(drops);
     return *most < float(least) ? RanOut : Kind(most - drops.begin());
 }

@@ -40,9 +40,9 @@ public:
     void update(float dt);                         // call it in each fixed step
     void forget(float dt);                         // for duck rushes, where only the last seconds count
     bool has(FluidType fluid, Kind kind, int least = 1) const { return mDrops[fluid][kind] >= float(least); }
-    // Returns what took most of a fluid, or RanOut if nothing took `least` drops. Those that turned into the
-    // fluid that is wanted aren't lost.
-    Kind findMost(FluidType fluid, int least, FluidType wanted) const;
+    // Returns what took most of a fluid, or RanOut if nothing took `least` drops. `countsWater`: also what
+    // took water that could have turned into it.
+    Kind findMost(FluidType wanted, int least, bool countsWater = false) const;
 
     // Seconds for which this fluid has been running out of the ground, not into a drain.
     float getLeakSeconds(FluidType fluid) const { return mLeaks[fluid].duration; }

@@ -37,8 +37,6 @@ FluidSurvey& FluidSurvey::look() {
     return *this;
 }
 
-bool FluidSurvey::_rises(FluidType kind) const { return (kind == kSteam) != mLevel.rules().isUpsideDown; }
-
 bool FluidSurvey::_isNear(float height, float reach) const {
     return !mView || (height > mView->lowest && std::abs(height - mView->height) < reach);
 }
@@ -185,28 +183,30 @@ float FluidSurvey::_riseOf(int drop, const Hope& hope) const {
     return up < -kFalls * speed ? 0 : FluidSimulation::riseOf(speed);
 }
 
-// Whether a finger can dig beside this place, or right above or below it. A few crumbs don't matter.
-bool FluidSurvey::_isNearSoil(Vector2 place, bool above) const {
-    constexpr int kNear = 3, kFew = 8;   // cells
+// Whether a finger can dig near this place. Steam only takes ways that lead on from there, not back.
+bool FluidSurvey::_isNearSoil(Vector2 place, bool isForSteam) const {
+    constexpr int kNear = 3;   // cells
     const Soil& soil = mLevel.ground.soil;
     const GridCell middle = soil.grid().getCellAtPosition(place);
-    const int top = std::max(middle.row - (above ? kNear : 0), LevelFingers::kRoof);
-    const int bottom = middle.row + (above ? 0 : kNear);
     const int first = std::max(middle.column - kNear, LevelFingers::kSides);
     const int last = std::min(middle.column + kNear, soil.grid().columns() - 1 - LevelFingers::kSides);
-    int diggable = 0;
+    const int back = isForSteam ? 0 : kNear;
+    const bool isUpsideDown = mLevel.rules().isUpsideDown;
+    const int top = std::max(middle.row - (isUpsideDown ? back : kNear), LevelFingers::kRoof);
+    const int bottom = middle.row + (isUpsideDown ? kNear : back);
     for (int row = top; row <= bottom; ++row)
         for (int column = first; column <= last; ++column)
-            if (const GridCell cell{column, row}; soil.grid().contains(cell))
-                diggable += has(mLevel.ground.rules.diggable, soil.at(cell));
-    return diggable >= kFew;
+            if (const GridCell cell{column, row};
+                soil.grid().contains(cell) && has(mLevel.ground.rules.diggable, soil.at(cell)))
+                return true;
+    return false;
 }
 
 int FluidSurvey::_countOpen(const FluidReach& reach, const Hope& hope) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
     const auto isUseful = [&](FluidType kind) { return !hope.only || kind == *hope.only; };
     const auto canLeave = [&](FluidType kind, Vector2 place) {
-        return !hope.needsDigging || _getsAnywhere(hope) || _isNearSoil(place, _rises(kind));
+        return !hope.needsDigging || _getsAnywhere(hope) || mCanExplode || _isNearSoil(place, kind == kSteam);
     };
     int drops = 0;
     fluid.forEach([&](int drop) {
@@ -344,7 +344,7 @@ int FluidSurvey::_count(const Aims& aims, Hope hope, int enough, const Things& u
         }
     const auto cells = mLevel.ground.soil.cells();
     const auto moss = int(std::count(cells.begin(), cells.end(), kAlgae));
-    if (!hope.hasLuck && !hope.losesMoss && isTight(moss)) {   // with luck, the moss isn't in the way
+    if (!hope.hasLuck && isTight(moss)) {   // with luck, the moss isn't in the way
         hope.losesMoss = false;
         countWithout(moss);
     }
@@ -391,16 +391,15 @@ bool FluidSurvey::hasActiveObjects() const {
 }
 
 bool FluidSurvey::isBuried(const Thirst& thirst) const {
-    const bool comesFromAbove = !_rises(thirst.kind);
     return std::ranges::any_of(mProspects.inlets, [&](const Prospects::Inlet& inlet) {
         return inlet.drinker == thirst.drinker &&
-               (_isNearSoil(inlet.place.min, comesFromAbove) || _isNearSoil(inlet.place.max, comesFromAbove));
+               (_isNearSoil(inlet.place.min, false) || _isNearSoil(inlet.place.max, false));
     });
 }
 
 bool FluidSurvey::isPast(const Thirst& thirst) const {
     const FluidSimulation& fluid = mLevel.ground.fluid;
-    const bool rises = _rises(thirst.kind);
+    const bool rises = (thirst.kind == kSteam) != mLevel.rules().isUpsideDown;
     int past = 0, all = 0;
     fluid.forEach(thirst.kind, [&](int drop) {
         if (!_counts(drop))

@@ -82,8 +82,7 @@ private:
     void _addThings(FluidReach& reach, const Things& usable, const std::vector<Vector2>& obstacles) const;
     void _addPoison(FluidReach& reach) const;
     FluidReach _searchDrains() const;
-    bool _isNearSoil(Vector2 place, bool above) const;
-    bool _rises(FluidType kind) const;
+    bool _isNearSoil(Vector2 place, bool isForSteam) const;
     int _countOpen(const FluidReach& reach, const Hope& hope) const;
     float _riseOf(int drop, const Hope& hope) const;
     AABB _findEdge(bool isTop) const;

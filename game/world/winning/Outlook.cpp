@@ -81,7 +81,6 @@ bool Outlook::_runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope ho
         prospects.movesByItself || (mChallenges.hasSupplied() && _hasEndlessSteam()))
         return false;
     hope.needsDigging = true;
-    hope.losesMoss = true;
     if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()) &&
         !mSurvey.isBuried(thirsts.front()))
         hope.only = kSteam;   // water that boils would go the same way
@@ -173,16 +172,17 @@ Outlook::Reason Outlook::findReason() {
     return {isPast && _hasEndlessSteam() ? FluidFate::Astray : fate, wanted};
 }
 
-// Returns what took more of the fluid than is left, or of the water that could have turned into it. RanOut:
-// nothing did.
+// Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, nobody
+// misses water that could have made more. A little pink water could dye the rest, so its own loss comes
+// first.
 FluidFate::Kind Outlook::_findLoss(const Thirst& thirst) const {
-    for (const FluidType kind : {thirst.kind, kWater}) {
-        const int left = mSurvey.count(kind);
-        const FluidFate::Kind most = mFates.findMost(kind, std::max(left + 1, kFew), thirst.kind);
-        if (most != FluidFate::RanOut || left >= thirst.drops)
+    const int left = mSurvey.count(thirst.kind);
+    if (thirst.kind != kSteam || left >= thirst.drops) {
+        const FluidFate::Kind most = mFates.findMost(thirst.kind, std::max(left + 1, kFew));
+        if (most != FluidFate::RanOut || thirst.kind != kPoison)
             return most;
     }
-    return FluidFate::RanOut;
+    return mFates.findMost(thirst.kind, std::max(left + mSurvey.count(kWater) + 1, kFew), true);
 }
 
 // Returns what took most of the fluid, or else what keeps the rest from getting there.
@@ -201,14 +201,12 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const bool lacksOoze = mHadOoze && mSurvey.count(kPoison) > 0;
     if ((mLacksDriller || lacksOoze) && _isEnough(thirsts, {.hasLuck = false, .breaksRock = true}))
         return mLacksDriller ? FluidFate::NoDriller : FluidFate::NoOoze;
+    if (_isEnough(thirsts, {.hasLuck = false, .passesPoison = true}))
+        return mFates.has(first.kind, FluidFate::Dyed, first.drops) ? FluidFate::Dyed : FluidFate::Threatened;
     if (std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
             return thirst.kind == first.kind && mSurvey.isPast(thirst);
         }))
         return FluidFate::Missed;
-    if (_isEnough(thirsts, {.hasLuck = false, .passesPoison = true}))
-        return mFates.has(first.kind, FluidFate::Dyed, first.drops) ? FluidFate::Dyed : FluidFate::Threatened;
-    if (mFates.has(kWater, FluidFate::Drunk, mSurvey.count(kWater) + 1))
-        return FluidFate::Drunk;
     for (const FluidFate::Kind loss : {FluidFate::Dyed, FluidFate::RanAway, FluidFate::GotAway})
         if (mFates.has(first.kind, loss, first.drops))
             return loss;
@@ -225,7 +223,7 @@ FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     thirsts.front().drops = kPlenty;
     if (everywhere.findSpare(thirsts, {.turnsThingsOn = false}) >= 0)
         return FluidFate::LeftBehind;
-    if (const auto most = mFates.findMost(wanted, kPlenty, wanted); most != FluidFate::RanOut)
+    if (const auto most = mFates.findMost(wanted, kPlenty); most != FluidFate::RanOut)
         return most;
     return everywhere.findSpare(thirsts, {.getsAnywhere = true}) < 0 ? FluidFate::RanOut : FluidFate::Stuck;
 }

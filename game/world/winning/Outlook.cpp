@@ -190,7 +190,7 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     const Thirst& first = thirsts.front();
     const bool isForFriend = std::ranges::any_of(
         mChallenges.getGoals(), [&](const auto& goal) { return goal.spout == first.drinker; });
-    if (!isForFriend && mChallenges.countServed() >= first.drops)
+    if (!isForFriend && mChallenges.countServed() > mChallenges.countLacking())
         return FluidFate::PastDucks;
     if (const FluidFate::Kind loss = _findLoss(first); loss != FluidFate::RanOut)
         return loss;

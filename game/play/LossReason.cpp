@@ -102,7 +102,7 @@ const char* findRemark(World& world) {
         return kWanted[world.character()];
     if (const std::optional<FluidType> leak = world.outlook().getLeak())
         return leak == kSteam ? "LOST_ASTRAY" : "LOST_RAN_AWAY";
-    return kFates[world.outlook().findSetback()];
+    return kFates[world.outlook().getSetback()];
 }
 
 const char* describeMishap(Mishap mishap) {

@@ -39,18 +39,23 @@ void FluidFate::add(const GroundEvent& event) {
 void FluidFate::left(FluidType fluid) { _lose(fluid, fluid == kSteam ? GotAway : RanAway); }
 
 void FluidFate::turned(FluidType from, FluidType into) {
+    mRain.recent += from == kSteam && into == kWater;
     ++mDrops[from][ofTurning(into)];
     if (float& lost = mDrops[into][ofTurning(from)]; lost > 0)   // it has turned back
         --lost;
 }
 
-void FluidFate::update(float dt) {
+void FluidFate::Flow::update(float dt) {
     constexpr float kMemory = 2;   // seconds
     constexpr float kFew = 3;      // drops that don't matter
-    for (Leak& leak : mLeaks) {
-        leak.recent -= leak.recent * std::min(dt / kMemory, 1.0f);
-        leak.duration = leak.recent > kFew ? leak.duration + dt : 0;
-    }
+    recent -= recent * std::min(dt / kMemory, 1.0f);
+    duration = recent > kFew ? duration + dt : 0;
+}
+
+void FluidFate::update(float dt) {
+    for (Flow& leak : mLeaks)
+        leak.update(dt);
+    mRain.update(dt);
 }
 
 void FluidFate::forget(float dt) {

@@ -46,16 +46,19 @@ public:
 
     // Seconds for which this fluid has been running out of the ground, not into a drain.
     float getLeakSeconds(FluidType fluid) const { return mLeaks[fluid].duration; }
+    float getRainSeconds() const { return mRain.duration; }   // for which steam has been turning to water
 
 private:
     using Drops = std::array<float, kKindCount>;
-    struct Leak {
+    struct Flow {
         float recent = 0;     // drops in the last seconds
         float duration = 0;   // seconds
+        void update(float dt);
     };
     void _lose(FluidType fluid, Kind kind);
 
-    std::array<Leak, kFluidTypeCount> mLeaks;
+    std::array<Flow, kFluidTypeCount> mLeaks;
+    Flow mRain;
     std::array<Drops, kFluidTypeCount> mDrops{};   // by the fluid that was lost
 };
 

@@ -56,6 +56,7 @@ void Outlook::update(float dt) {
     if (mToCount <= 0 || mLacksFluid) {
         mLacksFluid = mSurvey.look().findSpare(mChallenges.findThirsts(), {.getsAnywhere = true}) < 0;
         mIsOver = _isOver(kBetweenCounts - mToCount);
+        mSetback = _findSetback();
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;
@@ -64,6 +65,8 @@ void Outlook::update(float dt) {
     mIsLost = mLacksFluid || mIsOver || mFailedSearches >= kEnoughSearches;
     mSinceAnswer += dt;
     mFates.update(dt);
+    mRainsByItself =
+        mRainsByItself || (mFingers.getStrokeCount() == 0 && mFates.has(kSteam, FluidFate::Rained));
     mLeak = _findLeak();
 }
 
@@ -108,13 +111,18 @@ Outlook::Answer Outlook::findAnswer() {
     return mIsLost ? Lost : mSeemsEnough ? CanBeWon : Unknown;
 }
 
-FluidFate::Kind Outlook::findSetback() const {
-    if (mFriendMood.isWaiting())
-        for (const Thirst& thirst : mChallenges.findThirsts())
-            for (const FluidFate::Kind fate : {FluidFate::Rained, FluidFate::RanAway})
-                if (const int left = mSurvey.count(thirst.kind);
-                    left < thirst.drops && mFates.has(thirst.kind, fate, std::max(left + 1, kFew)))
-                    return fate;
+FluidFate::Kind Outlook::_findSetback() const {
+    constexpr float kRains = 3;   // seconds
+    if (!mFriendMood.isWaiting())
+        return FluidFate::RanOut;
+    for (const Thirst& thirst : mChallenges.findThirsts()) {
+        const int left = mSurvey.count(thirst.kind);
+        if (thirst.kind == kSteam && !mRainsByItself && mFates.getRainSeconds() > kRains)
+            return FluidFate::Rained;   // it may boil again, and go the same way for ever
+        for (const FluidFate::Kind fate : {FluidFate::Rained, FluidFate::RanAway})
+            if (left < thirst.drops && mFates.has(thirst.kind, fate, std::max(left + 1, kFew)))
+                return fate;
+    }
     return FluidFate::RanOut;
 }
 

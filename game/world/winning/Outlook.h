@@ -49,7 +49,7 @@ public:
     std::optional<FluidType> getLeak() const { return mLeak; }
     // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:
     // nothing.
-    FluidFate::Kind findSetback() const;
+    FluidFate::Kind getSetback() const { return mSetback; }
     bool hasFluid(FluidType kind);   // a drop is left, in the open or in an object
     FluidFate& fates() { return mFates; }
     void onDuckEnded(const StarSeed& duck);
@@ -60,6 +60,7 @@ private:
     bool _isOver(float dt);
     bool _hasEndlessSteam() const;
     std::optional<FluidType> _findLeak() const;
+    FluidFate::Kind _findSetback() const;
     bool _hasPool(const Thirst& thirst) const;
     bool _runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const;
     bool _isEnough(const std::vector<Thirst>& thirsts, const FluidSurvey::Hope& hope) const;
@@ -76,6 +77,8 @@ private:
     FluidSurvey mSurvey;
     Standstill mStandstill;
     std::optional<FluidType> mLeak;
+    FluidFate::Kind mSetback = FluidFate::RanOut;
+    bool mRainsByItself = false;   // steam turned to water before the player did anything
     bool mHadOoze = false;
     bool mLacksDriller = false;   // a drilling duck was full before it had dug its way
 

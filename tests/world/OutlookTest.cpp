@@ -131,7 +131,7 @@ TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
                        12,
                        Outlook::Unknown};
     check(pool, {30, 34});
-    // A finger could still dig to the side of the goal.
+    // A finger can dig to the side of the goal.
     const Case beside = {"water that only gets to the goal's lower half",
                          kGubbo,
                          {{0, 2, 60, 58, 'r'},
@@ -141,7 +141,7 @@ TEST_F(CanItBeWon, NotSurelyWithWhatIsLeftInAPit) {
                           {36, 30, 20, 12, 'w'}},
                          {},
                          12,
-                         Outlook::Unknown};
+                         Outlook::CanBeWon};
     check(beside, {30, 34});
 }
 

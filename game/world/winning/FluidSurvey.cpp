@@ -357,17 +357,11 @@ int FluidSurvey::_count(const Aims& aims, Hope hope, int enough, const Things& u
 int FluidSurvey::_findSpare(const std::vector<Thirst>& thirsts, const Hope& hope) const {
     int needed = 0;
     Aims aims;
-    // A finger can also lead fluid to the lower edge of a drain or a duck, from the side. Few players think
-    // of it, so without luck, fluid has to get to the middle.
-    const auto placeOf = [&](const Prospects::Inlet& inlet) {
-        const Vector2 middle = inlet.place.centre();
-        return hope.hasLuck ? inlet.place : AABB(middle, middle);
-    };
     for (const Thirst& thirst : thirsts) {
         needed += thirst.drops;
         for (const Prospects::Inlet& inlet : mProspects.inlets)
             if (inlet.drinker == thirst.drinker)
-                aims.push_back({placeOf(inlet), thirst.kind});
+                aims.push_back({inlet.place, thirst.kind});
     }
     int drops = _count(aims, hope, needed, {});
     if (drops < needed && hope.turnsThingsOn && !mProspects.triggers.empty() && !_getsAnywhere(hope))

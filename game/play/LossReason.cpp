@@ -21,10 +21,11 @@ constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANT
                                                   "LOST_WANTS_STEAM"};
 // By the fate of the fluid. Null: see describe().
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,        "LOST_RAN_AWAY",   nullptr,         "LOST_TOO_SLOW", "LOST_STUCK",  "LOST_BEHIND_PINK",
-    "LOST_NO_OOZE", "LOST_NO_DRILLER", "LOST_TO_MOSS",  "LOST_TO_OOZE",  "LOST_DYED",   "LOST_BOILED",
-    "LOST_RAINED",  "LOST_BAKED",      "LOST_GOT_AWAY", "LOST_ASTRAY",   "LOST_LIFTED", "LOST_MISSED",
-    nullptr};
+    nullptr,        "LOST_RAN_AWAY",    nullptr,          "LOST_TOO_SLOW",
+    "LOST_STUCK",   "LOST_BEHIND_PINK", "LOST_NO_OOZE",   "LOST_NO_DRILLER",
+    "LOST_TO_MOSS", "LOST_TO_OOZE",     "LOST_DYED",      "LOST_BOILED",
+    "LOST_RAINED",  "LOST_BAKED",       "LOST_GOT_AWAY",  "LOST_ASTRAY",
+    "LOST_LIFTED",  "LOST_MISSED",      "LOST_PAST_DUCK", nullptr};
 
 // The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {
@@ -48,6 +49,7 @@ const char* describeSleeper(World& world) {
 }
 
 const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
+    const LevelChallenges& referee = world.challenges();
     switch (fate) {
     case FluidFate::RanOut:
         return kRanOut[wanted];
@@ -56,7 +58,7 @@ const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
     case FluidFate::PastDucks:
         return describeSleeper(world);
     case FluidFate::Stuck:
-        return world.challenges().hasSupplied() ? "LOST_CUT_OFF" : kFates[fate];
+        return referee.hasSupplied() || referee.countCollectedDucks() > 0 ? "LOST_CUT_OFF" : kFates[fate];
     default:
         return kFates[fate];
     }

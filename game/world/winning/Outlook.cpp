@@ -176,7 +176,8 @@ Outlook::Reason Outlook::findReason() {
         return {};
     const FluidType wanted = thirsts.front().kind;
     const FluidFate::Kind fate = mSurvey.isInRush() ? _findFateInRush(wanted) : _findFate(thirsts);
-    const bool isPast = fate == FluidFate::GotAway || fate == FluidFate::Missed;
+    const bool isPast =
+        fate == FluidFate::GotAway || fate == FluidFate::Missed || fate == FluidFate::MissedDuck;
     return {isPast && _hasEndlessSteam() ? FluidFate::Astray : fate, wanted};
 }
 
@@ -214,9 +215,9 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     if (std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
             return thirst.kind == first.kind && mSurvey.isPast(thirst);
         }))
-        return FluidFate::Missed;
+        return isForFriend || !mSurvey.isPast(first) ? FluidFate::Missed : FluidFate::MissedDuck;
     for (const FluidFate::Kind loss : {FluidFate::Dyed, FluidFate::RanAway, FluidFate::GotAway})
-        if (mFates.has(first.kind, loss, first.drops))
+        if (mFates.has(first.kind, loss, int(LevelChallenges::kThirst)))
             return loss;
     return FluidFate::Stuck;
 }

@@ -21,7 +21,10 @@ constexpr float kPatience = 15;
 void IdleTalk::update(float dt) {
     if (!mStage.world->getFriend())
         return;
-    if (mStage.world->friendMood().isWorried() || findRemark(*mStage.world)) {   // the lines are cheerful
+    const FriendMood& mood = mStage.world->friendMood();
+    const bool hasDrunk = mood.getThirstySeconds() < mSilence;
+    // The lines are cheerful, and most of them ask for something to drink.
+    if (hasDrunk || mood.isWorried() || findRemark(*mStage.world)) {
         if (mSilence > 0)
             stop();
         return;

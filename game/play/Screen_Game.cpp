@@ -254,10 +254,9 @@ void Screen_Game::_checkOutcome(float dt) {
     if (!wasDecided && attempt.isDecided()) {
         mDisplay.attemptEnded(attempt.isWon());
         mHint.stop();
-        if (!attempt.isWon()) {
-            mTalk.stop();
+        mTalk.stop();
+        if (!attempt.isWon())
             mRush.fail();
-        }
     }
     if (next == Outcome::Next::Results)
         _showResults();

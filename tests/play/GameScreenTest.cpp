@@ -5,6 +5,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/files/FileManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/FluvoGame.h"
@@ -515,6 +516,22 @@ TEST_F(PlayedAttempt, LetsTheFriendTalkAfterAWhile) {
     frames(6);
     EXPECT_EQ(speaker, "Gubbo");
     voices.onStart = nullptr;
+}
+
+TEST_F(PlayedAttempt, SilencesTheFriendWhoGetsWater) {
+    Tessaro::SoundManager::getInstancePtr()->init("/Fluvo/Audio/sounds.xml", Host::openSilence());
+    VoiceOverManager& voices = *VoiceOverManager::getInstancePtr();
+    waitForPlay();
+    for (int patience = 20; patience > 0 && !voices.isPlaying(); --patience)
+        frames(1);
+    ASSERT_TRUE(voices.isPlaying());
+    dig({{0.271f, 0.244f}, {0.681f, 0.32f}});
+    EXPECT_TRUE(voices.isPlaying());
+    for (int patience = 600; patience > 0 && screen.getReport().goals[0].taken == 0; --patience)
+        frames(1 / 60.0f);
+    EXPECT_FALSE(voices.isPlaying());
+    EXPECT_EQ(screen.getReport().phase, "playing");
+    Tessaro::SoundManager::destroyInstance();
 }
 
 }

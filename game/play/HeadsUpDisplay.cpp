@@ -68,9 +68,8 @@ void HeadsUpDisplay::update(float dt) {
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
-        mNewsTime -= dt;
         if (!mStage.attempt.isDecided())
-            _showReason(_findNews());
+            _tellNews(dt);
     }
     _placeReason(dt);
     _placeFriendsButton();
@@ -164,6 +163,17 @@ const char* HeadsUpDisplay::_findNews() const {
     if (mNewsTime > 0)
         return mNews;
     return mStage.world->friendMood().isWorried() ? findWorry(*mStage.world) : findRemark(*mStage.world);
+}
+
+// What is true for less than a second isn't shown, because nobody could read it.
+void HeadsUpDisplay::_tellNews(float dt) {
+    constexpr float kSeconds = 1;
+    mNewsTime -= dt;
+    const char* news = _findNews();
+    mSteadyFor = news == mLastNews ? mSteadyFor + dt : 0;
+    mLastNews = news;
+    if (mNewsTime > 0 || mSteadyFor >= kSeconds)
+        _showReason(news);
 }
 
 // Shows a text, or none if `words` is null. While there are buttons, it has to fit between them.

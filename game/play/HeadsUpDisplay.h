@@ -54,6 +54,7 @@ private:
     void _fadeIn(float dt);
     void _setStrength(float strength);
     const char* _findNews() const;
+    void _tellNews(float dt);
     void _showReason(const char* words) const;
     void _placeReason(float dt);
     void _placeFriendsButton() const;
@@ -69,7 +70,9 @@ private:
     bool mOffersHint = false;
     const char* mNews = nullptr;   // key of the text about the last duck that was lost; null: none
     float mNewsTime = 0;           // seconds until the text disappears
-    float mWayDown = 0;   // how far the text about a loss has moved down to make room for a notice, 0 to 1
+    const char* mLastNews = nullptr;
+    float mSteadyFor = 0;   // seconds for which there has been no other news
+    float mWayDown = 0;     // how far the text about a loss has moved down to make room for a notice, 0 to 1
 };
 
 }

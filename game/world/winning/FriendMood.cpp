@@ -74,7 +74,7 @@ void FriendMood::_worry(const Progress& now, float dt) {
     constexpr float kMostDoubt = 2.5f, kHopeOfDrop = 1;   // seconds
     if (_givesHope(now))
         mDoubt = std::max(mDoubt - kHopeOfDrop, 0.0f);
-    else if (mFingers.getStrokeCount() > 0 && now.work == mLast.work)
+    else if (now.work > 0 && now.work == mLast.work)
         mDoubt =
             std::clamp(mDoubt + (mOutlook.findAnswer() == Outlook::CanBeWon ? -dt : dt), 0.0f, kMostDoubt);
     if (mDoubt == 0 || mDoubt == kMostDoubt)

@@ -119,7 +119,7 @@ FluidFate::Kind Outlook::_findSetback() const {
         const int left = mSurvey.count(thirst.kind);
         if (thirst.kind == kSteam && !mRainsByItself && mFates.getRainSeconds() > kRains)
             return FluidFate::Rained;   // it may boil again, and go the same way for ever
-        for (const FluidFate::Kind fate : {FluidFate::Rained, FluidFate::RanAway})
+        for (const FluidFate::Kind fate : {FluidFate::Rained, FluidFate::RanAway, FluidFate::GotAway})
             if (left < thirst.drops && mFates.has(thirst.kind, fate, std::max(left + 1, kFew)))
                 return fate;
     }
@@ -127,26 +127,31 @@ FluidFate::Kind Outlook::_findSetback() const {
 }
 
 // Whether enough lies in pools, so that nobody misses what runs away.
-bool Outlook::_hasPool(const Thirst& thirst) const {
+bool Outlook::_hasPool(FluidType kind, int drops) const {
     constexpr float kStill = 3;   // units per second
     const FluidSimulation& fluid = mLevel.ground.fluid;
     int resting = 0;
-    fluid.forEach(thirst.kind,
+    fluid.forEach(kind,
                   [&](int drop) { resting += !fluid.spent(drop) && fluid.velocity(drop).length() < kStill; });
-    return resting >= 2 * thirst.drops;   // much of it can stick on the way
+    return resting >= 2 * drops;   // much of it can stick on the way
 }
 
+// Water may also be missed by those who want what it could turn into.
 std::optional<FluidType> Outlook::_findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
     constexpr float kLongestWay = 6;            // seconds until fluid arrives after a good stroke
-    if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty())
+    if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty() ||
+        mFriendMood.getThirstySeconds() <= kThirsty)
         return {};
     if (!mLeak && mFriendMood.getStillSeconds() < kLongestWay)
         return {};
     for (const Thirst& thirst : mChallenges.findThirsts())
-        if (mFates.getLeakSeconds(thirst.kind) > kLeaks && mFriendMood.getThirstySeconds() > kThirsty &&
-            (thirst.kind == kSteam || mLeak || (mFriendMood.isWaiting() && !_hasPool(thirst))))
-            return thirst.kind;
+        for (const FluidType kind : {thirst.kind, kWater})
+            if (mFates.getLeakSeconds(kind) > kLeaks &&
+                (kind == kSteam || mLeak ||
+                 (mFriendMood.isWaiting() && !_hasPool(kind, thirst.drops) &&
+                  !_hasPool(thirst.kind, thirst.drops))))
+                return kind;
     return {};
 }
 

@@ -61,7 +61,7 @@ private:
     bool _hasEndlessSteam() const;
     std::optional<FluidType> _findLeak() const;
     FluidFate::Kind _findSetback() const;
-    bool _hasPool(const Thirst& thirst) const;
+    bool _hasPool(FluidType kind, int drops) const;
     bool _runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const;
     bool _isEnough(const std::vector<Thirst>& thirsts, const FluidSurvey::Hope& hope) const;
     std::vector<Thirst> _findUnquenchable() const;

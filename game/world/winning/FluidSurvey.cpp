@@ -67,6 +67,10 @@ bool FluidSurvey::holds(FluidType kind) const {
                        [&](const Prospects::Supply& supply) { return supply.kind == kind; });
 }
 
+bool FluidSurvey::canBecome(FluidType from, FluidType to) const {
+    return _search({{{}, to}}, {.getsAnywhere = true}, {}).leadsSomewhere(from);
+}
+
 // Whether there is fluid of this kind, or some that can turn into it.
 bool FluidSurvey::_exists(FluidType kind) const {
     const Hope hope{.getsAnywhere = true};

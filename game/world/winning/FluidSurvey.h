@@ -49,8 +49,9 @@ public:
     FluidSurvey& look();   // asks all objects again; the other functions use their answers
 
     const Prospects& prospects() const { return mProspects; }
-    int count(FluidType kind) const;    // drops, in the open and in objects
-    bool holds(FluidType kind) const;   // whether an object contains this fluid
+    int count(FluidType kind) const;                      // drops, in the open and in objects
+    bool holds(FluidType kind) const;                     // whether an object contains this fluid
+    bool canBecome(FluidType from, FluidType to) const;   // also true if they are the same
     bool hasActiveObjects() const;   // an object may still carry fluid or open a way, without being turned on
 
     // Returns how many drops can get to the drinkers beyond those that they need; below 0, too few can. If

@@ -112,8 +112,8 @@ Outlook::Answer Outlook::findAnswer() {
 }
 
 FluidFate::Kind Outlook::_findSetback() const {
-    constexpr float kRains = 3;   // seconds
-    if (!mFriendMood.isWaiting())
+    constexpr float kRains = 3;                           // seconds
+    if (!mFriendMood.isWaiting() || mSurvey.isInRush())   // in a rush, it may rain far below the view
         return FluidFate::RanOut;
     for (const Thirst& thirst : mChallenges.findThirsts()) {
         const int left = mSurvey.count(thirst.kind);
@@ -136,7 +136,8 @@ bool Outlook::_hasPool(FluidType kind, int drops) const {
     return resting >= 2 * drops;   // much of it can stick on the way
 }
 
-// Water may also be missed by those who want what it could turn into.
+// Fluid that could turn into what somebody wants is missed, too. But nobody misses pink water that would have
+// to be cleaned first.
 std::optional<FluidType> Outlook::_findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
     constexpr float kLongestWay = 6;            // seconds until fluid arrives after a good stroke
@@ -146,8 +147,8 @@ std::optional<FluidType> Outlook::_findLeak() const {
     if (!mLeak && mFriendMood.getStillSeconds() < kLongestWay)
         return {};
     for (const Thirst& thirst : mChallenges.findThirsts())
-        for (const FluidType kind : {thirst.kind, kWater})
-            if (mFates.getLeakSeconds(kind) > kLeaks &&
+        for (const FluidType kind : {thirst.kind, kWater, kSteam})
+            if (mFates.getLeakSeconds(kind) > kLeaks && mSurvey.canBecome(kind, thirst.kind) &&
                 (kind == kSteam || mLeak ||
                  (mFriendMood.isWaiting() && !_hasPool(kind, thirst.drops) &&
                   !_hasPool(thirst.kind, thirst.drops))))

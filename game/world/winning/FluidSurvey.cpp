@@ -409,7 +409,8 @@ bool FluidSurvey::isPast(const Thirst& thirst) const {
             return inlet.drinker != thirst.drinker || rises == (height > inlet.place.centre().y);
         });
     });
-    return 2 * past > all;
+    constexpr int kFew = 10;   // drops that players hardly notice
+    return past > std::max(all / 2, kFew);
 }
 
 }

@@ -57,6 +57,7 @@ void Outlook::update(float dt) {
         mLacksFluid = mSurvey.look().findSpare(mChallenges.findThirsts(), {.getsAnywhere = true}) < 0;
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mSetback = _findSetback();
+        mLeak = _findLeak();
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;
@@ -67,7 +68,6 @@ void Outlook::update(float dt) {
     mFates.update(dt);
     mRainsByItself =
         mRainsByItself || (mFingers.getStrokeCount() == 0 && mFates.has(kSteam, FluidFate::Rained));
-    mLeak = _findLeak();
 }
 
 bool Outlook::_hasEndlessSteam() const {

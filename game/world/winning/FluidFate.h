@@ -28,7 +28,7 @@ public:
         Astray,       // steam left the level, but more of it comes
         Lifted,       // no fluid arrived, and the player may not touch the level again
         Missed,       // it is still there, but has run or risen past whoever wants it
-        MissedDuck,   // the same, for a duck
+        MissedDuck,   // the same, for one of the ducks, after others have drunk
         PastDucks,    // it can't get to a duck any more who has to drink before the friend
         kKindCount
     };

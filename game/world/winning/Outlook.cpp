@@ -221,7 +221,9 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     if (std::ranges::any_of(mChallenges.findThirsts(), [&](const Thirst& thirst) {
             return thirst.kind == first.kind && mSurvey.isPast(thirst);
         }))
-        return isForFriend || !mSurvey.isPast(first) ? FluidFate::Missed : FluidFate::MissedDuck;
+        return !isForFriend && mSurvey.isPast(first) && mChallenges.countCollectedDucks() > 0
+                   ? FluidFate::MissedDuck
+                   : FluidFate::Missed;
     for (const FluidFate::Kind loss : {FluidFate::Dyed, FluidFate::RanAway, FluidFate::GotAway})
         if (mFates.has(first.kind, loss, int(LevelChallenges::kThirst)))
             return loss;

@@ -70,9 +70,9 @@ void Outlook::update(float dt) {
         mRainsByItself || (mFingers.getStrokeCount() == 0 && mFates.has(kSteam, FluidFate::Rained));
 }
 
-bool Outlook::_hasEndlessSteam() const {
-    return std::ranges::any_of(mSurvey.prospects().supplies, [](const Prospects::Supply& supply) {
-        return supply.kind == kSteam && supply.drops == Prospects::kEndless;
+bool Outlook::isEndless(FluidType kind) const {
+    return std::ranges::any_of(mSurvey.prospects().supplies, [kind](const Prospects::Supply& supply) {
+        return supply.kind == kind && supply.drops == Prospects::kEndless;
     });
 }
 
@@ -81,7 +81,7 @@ bool Outlook::_hasEndlessSteam() const {
 bool Outlook::_runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const {
     const Prospects& prospects = mSurvey.prospects();
     if ((!mFriendMood.isWaiting() && !mFriendMood.isWorried()) || prospects.hasToolForFingers ||
-        prospects.movesByItself || (mChallenges.hasSupplied() && _hasEndlessSteam()))
+        prospects.movesByItself || (mChallenges.hasSupplied() && isEndless(kSteam)))
         return false;
     hope.needsDigging = true;
     if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()) &&
@@ -184,7 +184,7 @@ Outlook::Reason Outlook::findReason() {
     const FluidFate::Kind fate = mSurvey.isInRush() ? _findFateInRush(wanted) : _findFate(thirsts);
     const bool isPast =
         fate == FluidFate::GotAway || fate == FluidFate::Missed || fate == FluidFate::MissedDuck;
-    return {isPast && _hasEndlessSteam() ? FluidFate::Astray : fate, wanted};
+    return {isPast && isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
 }
 
 // Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, nobody

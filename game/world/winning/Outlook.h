@@ -47,6 +47,7 @@ public:
     const Reason& getTrouble() const { return mTrouble; }
     // A fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
     std::optional<FluidType> getLeak() const { return mLeak; }
+    bool isEndless(FluidType kind) const;   // a source gives it for ever
     // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:
     // nothing.
     FluidFate::Kind getSetback() const { return mSetback; }
@@ -58,7 +59,6 @@ public:
 private:
     void _lookForWays();
     bool _isOver(float dt);
-    bool _hasEndlessSteam() const;
     std::optional<FluidType> _findLeak() const;
     FluidFate::Kind _findSetback() const;
     bool _hasPool(FluidType kind, int drops) const;

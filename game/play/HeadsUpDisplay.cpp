@@ -170,8 +170,8 @@ void HeadsUpDisplay::_tellNews(float dt) {
     constexpr float kSeconds = 1;
     mNewsTime -= dt;
     const char* news = _findNews();
-    mSteadyFor = news == mLastNews ? mSteadyFor + dt : 0;
-    mLastNews = news;
+    mSteadyFor = news == mNextNews ? mSteadyFor + dt : 0;
+    mNextNews = news;
     if (mNewsTime > 0 || mSteadyFor >= kSeconds)
         _showReason(news);
 }

@@ -68,11 +68,11 @@ private:
     float mStrength = 0;   // opacity
     bool mHasHint = false;
     bool mOffersHint = false;
-    const char* mNews = nullptr;   // key of the text about the last duck that was lost; null: none
-    float mNewsTime = 0;           // seconds until the text disappears
-    const char* mLastNews = nullptr;
-    float mSteadyFor = 0;   // seconds for which there has been no other news
-    float mWayDown = 0;     // how far the text about a loss has moved down to make room for a notice, 0 to 1
+    const char* mNews = nullptr;       // key of the text about the last duck that was lost; null: none
+    float mNewsTime = 0;               // seconds until the text disappears
+    const char* mNextNews = nullptr;   // shown once it has been true for long enough
+    float mSteadyFor = 0;              // seconds for which there has been no other news
+    float mWayDown = 0;   // how far the text about a loss has moved down to make room for a notice, 0 to 1
 };
 
 }

@@ -74,6 +74,13 @@ TEST_F(CanItBeWon, WithObjectsThatMoveFluid) {
     const Block soil = {38, 38, 4, 4, 'd'};
     const Case cases[] = {
         {"water below the goal", kGubbo, with({pool}), {}, 5, Outlook::Lost, FluidFate::Missed},
+        {"water below the goal, and steam elsewhere",
+         kGubbo,
+         with({pool, wet}),
+         {{"vent", 40, 48, kTap + "FluidType=steam"}},
+         5,
+         Outlook::Lost,
+         FluidFate::Missed},
         {"water on a lift",
          kGubbo,
          with({pool}),

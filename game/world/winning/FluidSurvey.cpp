@@ -347,9 +347,9 @@ int FluidSurvey::_count(const Aims& aims, Hope hope, int enough, const Things& u
             countWithout(int(trapped.size()));
         }
     const auto cells = mLevel.ground.soil.cells();
-    const auto moss =
-        int(std::count(cells.begin(), cells.end(), kAlgae) / 2);   // a channel through it will do
-    if (!hope.hasLuck && isTight(moss)) {                          // with luck, the moss isn't in the way
+    // A channel through the moss will do. With luck, the moss isn't in the way.
+    const auto moss = int(std::count(cells.begin(), cells.end(), kAlgae) / 2);
+    if (!hope.hasLuck && isTight(moss)) {
         hope.losesMoss = false;
         countWithout(moss);
     }

@@ -112,8 +112,9 @@ Outlook::Answer Outlook::findAnswer() {
 }
 
 FluidFate::Kind Outlook::_findSetback() const {
-    constexpr float kRains = 3;                           // seconds
-    if (!mFriendMood.isWaiting() || mSurvey.isInRush())   // in a rush, it may rain far below the view
+    constexpr float kRains = 3;   // seconds
+    // In a rush, it may rain far below the view.
+    if (!mFriendMood.isWaiting() || mSurvey.isInRush())
         return FluidFate::RanOut;
     for (const Thirst& thirst : mChallenges.findThirsts()) {
         const int left = mSurvey.count(thirst.kind);
@@ -182,9 +183,9 @@ Outlook::Reason Outlook::findReason() {
         return {};
     const FluidType wanted = thirsts.front().kind;
     const FluidFate::Kind fate = mSurvey.isInRush() ? _findFateInRush(wanted) : _findFate(thirsts);
-    const bool isPast =
-        fate == FluidFate::GotAway || fate == FluidFate::Missed || fate == FluidFate::MissedDuck;
-    return {isPast && isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
+    const bool isPast = fate == FluidFate::Missed || fate == FluidFate::MissedDuck;
+    const bool isSteam = fate == FluidFate::GotAway || (isPast && wanted == kSteam);
+    return {isSteam && isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
 }
 
 // Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, nobody

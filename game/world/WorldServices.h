@@ -41,6 +41,7 @@ public:
     void switched(Switch& button, bool on) override { mReactions.switched(button, on); }
     void switchKnocked(Switch& button) override { mReactions.switchKnocked(button); }
     void collected(Collectible& thing) override { mReactions.collected(thing); }
+    void bombLit(Bomb& bomb) override { mReactions.bombLit(bomb); }
     void bombExploded(Bomb& bomb) override { mReactions.bombExploded(bomb); }
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze) override {
         mReactions.algaeEaten(patch, cell, byOoze);

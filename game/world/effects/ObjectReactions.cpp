@@ -25,6 +25,13 @@ constexpr int kSoundPour = 80;   // sound of the first drop, one for each kind o
 const Puff kPouring = {
     .size = {0.35f, 0.8f}, .life = {0.25f, 0.5f}, .x = {-0.08f, 0.08f}, .y = {-0.04f, 0.08f}, .falls = true};
 
+const Puff kFuseSpark = {.picture = kYellowStar,
+                         .chance = 1 / 3.0f,
+                         .size = {1.25f, 2},
+                         .life = {0.75f, 1.25f},
+                         .x = {-0.1f, 0.1f},
+                         .y = {-0.1f, 0.1f},
+                         .turn = Puff::AnyWay};
 const Puff kFireball = {.picture = kBlast,
                         .count = 5,
                         .size = {12, 18},
@@ -161,8 +168,14 @@ void ObjectReactions::blastObjects(Vector2 at, float radius, float farRadius,
             object->blasted(away < radius);
 }
 
-// Three rings of light, one after another, show what a switch has turned on.
 void ObjectReactions::update(float dt) {
+    std::erase_if(mLitBombs, [](const auto& bomb) { return !bomb; });
+    for (const auto& bomb : mLitBombs) {
+        constexpr Vector2 kFuseEnd(4.6f, 4.2f);
+        mLevel.effects.add(LevelEffects::InFront, kFuseSpark, bomb->localToWorld(kFuseEnd));
+    }
+
+    // Three rings of light, one after another, show what a switch has turned on.
     constexpr int kRings = 3;
     constexpr float kPause = 1 / 3.0f;
     for (Pulse& pulse : mPulses) {
@@ -216,6 +229,8 @@ void ObjectReactions::collected(Collectible& thing) {
     if (WorldListener* listener = mLevel.listener)
         listener->collectiblePicked({thing.getId(), thing.getWorldPosition2D(), size, thing.getColor()});
 }
+
+void ObjectReactions::bombLit(Bomb& bomb) { mLitBombs.push_back({&bomb}); }
 
 void ObjectReactions::bombExploded(Bomb& bomb) {
     const Vector2 at = bomb.getWorldPosition2D();

@@ -35,6 +35,7 @@ public:
     void switched(Switch& button, bool on);
     void switchKnocked(Switch& button);
     void collected(Collectible& thing);
+    void bombLit(Bomb& bomb);
     void bombExploded(Bomb& bomb);
     void algaeEaten(Algae& patch, GridCell cell, bool byOoze);
     void fluidTurned(FluidType from, FluidType into, Vector2 at);
@@ -63,6 +64,7 @@ private:
     LevelChallenges& mChallenges;
     FluidFate& mFates;
     std::vector<Pulse> mPulses;
+    std::vector<Tessaro::LivePtr<InteractiveObject>> mLitBombs;
     std::set<const Switch*> mSwitchesOn;
     int mWinds = 0;   // winds that blow now
 };

@@ -100,7 +100,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
 
 void DuckReactions::_duckDrank(const DuckEvent& event) {
     constexpr int kGulp = 13, kFerrasGulp = 500;
-    addRing(mLevel.effects, event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.05f);
+    addRing(mLevel.effects, event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.5f);
     const StarSeed& duck = event.duck;
     if (mPowerups.isAtWork(kAdapter, duck)) {
         playLevelSound(kAdapterGulp);
@@ -132,7 +132,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
-    addRing(mLevel.effects, event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.08f);
+    addRing(mLevel.effects, event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.8f);
     if (mPowerups.isAtWork(kAdapter, event.duck))
         playLevelSound(kAdapterGulp);
     else if (mPowerups.isAtWork(kMagnet, event.duck))

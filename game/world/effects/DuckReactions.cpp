@@ -1,7 +1,6 @@
 #include "game/world/effects/DuckReactions.h"
 
 #include "engine/core/Random.h"
-#include "engine/core/Trigonometry.h"
 #include "engine/sound/SoundManager.h"
 #include "game/objects/DuckEvent.h"
 #include "game/objects/StarSeed.h"
@@ -35,8 +34,6 @@ const Puff kTrail = {.picture = kGreenStar, .size = {1.2f, 1.2f}, .life = {0.5f,
 const Puff kArrival = {
     .picture = kGreenStar, .pictures = 2, .size = {2, 2}, .life = {0.5f, 0.5f}, .spread = 2};
 
-constexpr float kDrop = 1.6f, kCloud = 2.5f;
-
 // Shows that a duck was lost, with a sign that rises and fades away.
 void showLoss(LevelEffects& effects, Vector2 at, StarSeed::Kind kind) {
     constexpr float kSize = 8, kSeconds = 2.6f, kRise = 0.035f;
@@ -48,15 +45,6 @@ void showLoss(LevelEffects& effects, Vector2 at, StarSeed::Kind kind) {
     sign->endSize = sign->size;
     sign->growTime = 0.15f;
     sign->fadeOutTime = 0.3f;
-}
-
-void addRing(LevelEffects& effects, Vector2 at, int count, int picture, float speed) {
-    for (int i = 0; i < count; ++i) {
-        const float angle = float(i) * 2 * Tessaro::kPi / float(count);
-        const Vector2 step = Vector2(Tessaro::cosine(angle), Tessaro::sine(angle)) * speed;
-        effects.spawn(LevelEffects::BehindObjects, picture, at, step, picture == kSteamPuffs ? kCloud : kDrop,
-                      0.6f);
-    }
 }
 
 }
@@ -100,7 +88,7 @@ void DuckReactions::duckDid(const DuckEvent& event) {
 
 void DuckReactions::_duckDrank(const DuckEvent& event) {
     constexpr int kGulp = 13, kFerrasGulp = 500;
-    addRing(mLevel.effects, event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.5f);
+    mLevel.effects.addRing(event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.5f);
     const StarSeed& duck = event.duck;
     if (mPowerups.isAtWork(kAdapter, duck)) {
         playLevelSound(kAdapterGulp);
@@ -132,7 +120,7 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
         playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
-    addRing(mLevel.effects, event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.8f);
+    mLevel.effects.addRing(event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.8f);
     if (mPowerups.isAtWork(kAdapter, event.duck))
         playLevelSound(kAdapterGulp);
     else if (mPowerups.isAtWork(kMagnet, event.duck))

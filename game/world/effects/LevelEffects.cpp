@@ -1,6 +1,7 @@
 #include "game/world/effects/LevelEffects.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Trigonometry.h"
 #include "engine/render/TextureManager.h"
 
 namespace Fluvo {
@@ -114,6 +115,15 @@ void LevelEffects::add(Plane plane, const Puff& puff, Vector2 at) {
 void LevelEffects::add(Plane plane, std::span<const Puff> puffs, Vector2 at) {
     for (const Puff& puff : puffs)
         add(plane, puff, at);
+}
+
+void LevelEffects::addRing(Vector2 at, int count, EffectPicture spray, float perStep) {
+    constexpr float kDrop = 1.6f, kCloud = 2.5f, kSeconds = 0.6f;
+    for (int i = 0; i < count; ++i) {
+        const float angle = float(i) * 2 * Tessaro::kPi / float(count);
+        const Vector2 way(Tessaro::cosine(angle), Tessaro::sine(angle));
+        spawn(BehindObjects, spray, at, way * perStep, spray == kSteamPuffs ? kCloud : kDrop, kSeconds);
+    }
 }
 
 void LevelEffects::step(float dt) {

@@ -78,6 +78,9 @@ public:
     // For effects that a Puff can't describe. Returns null if there are too many pictures already.
     Tessaro::Particle* spawn(Plane plane, int picture, Vector2 at, Vector2 perStep, float size, float life);
 
+    // Drops or puffs of steam that fly away in all directions.
+    void addRing(Vector2 at, int count, EffectPicture spray, float perStep);
+
     void step(float dt);
     void draw(Tessaro::SpriteBatch& batch, Plane plane) const;
     const std::vector<Tessaro::SharedPtr<Tessaro::Texture>>& pictures() const { return mPictures; }

@@ -223,6 +223,7 @@ void ObjectReactions::switched(Switch& button, bool on) {
 }
 
 void ObjectReactions::collected(Collectible& thing) {
+    mLevel.effects.addRing(thing.getWorldPosition2D(), 10, kWaterSpray, 0.8f);
     const Sprite* body = thing.sprites().get(ObjectSprites::Background, 0);
     const Vector2 seen = body ? frameSize(*body) * body->getWorldScale2D() : Vector2();
     const Vector2 size(std::fabs(seen.x), std::fabs(seen.y));   // pictures are mirrored in a level

@@ -1,6 +1,8 @@
 #include "game/play/FrameRateTest.h"
 
-#include <gtest/gtest.h>
+#include "game/data/settings/GraphicsQuality.h"
+#include "host/Folders.h"
+#include "tests/TestFolder.h"
 
 using Fluvo::FrameRateTest;
 
@@ -31,4 +33,24 @@ TEST(FrameRate, ForgivesTwoLongFrames) {
         step = rate.addFrame(frame == 60 || frame == 90 ? 1 : 1 / 40.0f);
     EXPECT_EQ(step, FrameRateTest::Finished);
     EXPECT_EQ(rate.getQuality(), 4);
+}
+
+TEST(FrameRate, IsRememberedWithWhatTheDeviceDoesWithout) {
+    using namespace Fluvo::GraphicsQuality;
+    const TestFolder home;
+    const Host::Folders before = Host::folders();
+    Host::folders().library = home.path;
+    load();
+    EXPECT_FALSE(isKnown());
+    set(2);
+    setHighDetail(false);
+    save();
+    set(kBest);
+    setHighDetail(true);
+    load();
+    EXPECT_TRUE(isKnown());
+    EXPECT_EQ(get(), 2);
+    EXPECT_FALSE(isHighDetail());
+    Host::folders() = before;
+    load();
 }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <optional>
 #include <string>
 
 namespace Fluvo::GraphicsQuality {
@@ -22,7 +23,20 @@ const Level* sLevel = &kLevels[0];
 bool sHighDetail = true;
 bool sIsKnown = false;
 
-std::string path() { return Host::folders().library + "/gfx.bin"; }
+constexpr const char *kQualityFile = "/gfx.bin", *kDetailFile = "/gfxdetail.bin";
+
+// Each file holds a little-endian number of four bytes, which is never above 4.
+std::optional<int> read(const char* file) {
+    const auto bytes = Tessaro::FileHelper::readFile(Host::folders().library + file);
+    if (!bytes || bytes->size() != 4 || !bytes->ends_with(std::string(3, '\0')))
+        return {};
+    return (*bytes)[0];
+}
+
+void write(const char* file, int number) {
+    const char bytes[4] = {char(number)};
+    Tessaro::FileHelper::writeFile(Host::folders().library + file, {bytes, sizeof bytes});
+}
 
 }
 
@@ -34,17 +48,17 @@ void set(int quality) {
     sLevel = found == std::end(kLevels) ? &kLevels[0] : found;
 }
 
-// The file holds the quality as a little-endian number of four bytes.
 void load() {
-    const auto bytes = Tessaro::FileHelper::readFile(path());
-    sIsKnown = bytes && bytes->size() == 4 && bytes->ends_with(std::string(3, '\0'));
-    set(sIsKnown ? (*bytes)[0] : kBest);
+    const std::optional<int> quality = read(kQualityFile), detail = read(kDetailFile);
+    sIsKnown = quality && detail;
+    set(quality.value_or(kBest));
+    sHighDetail = detail.value_or(1) != 0;
 }
 
 void save() {
     sIsKnown = true;
-    const char bytes[4] = {char(get())};
-    Tessaro::FileHelper::writeFile(path(), {bytes, sizeof bytes});
+    write(kQualityFile, get());
+    write(kDetailFile, sHighDetail);
 }
 
 bool isKnown() { return sIsKnown; }

@@ -2,12 +2,13 @@
 
 namespace Fluvo::GraphicsQuality {
 
-// The quality of water: 4 (the best), 2, 1 or 0. The performance test finds the one for this device, and the
-// file gfx.bin stores it.
+// The quality of water: 4 (the best), 2, 1 or 0. The performance test finds the one for this device.
 constexpr int kBest = 4;
 int get();
 void set(int quality);   // not saved
-void load();             // from the player's folder; kBest if the file is missing or damaged
+// The quality and the detail are stored in the player's folder. If a file is missing or damaged, load() sets
+// the best value.
+void load();
 void save();
 bool isKnown();   // false: this device hasn't been measured yet
 

@@ -1,6 +1,7 @@
 #include "game/screens/map/MapGubbo.h"
 
 #include "engine/actions/ActionContainer.h"
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/actions/Action_NodeLerpTo.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
@@ -50,6 +51,7 @@ void MapGubbo::waitAt(const LevelPlacementRecord& level) {
         duck->silent = true;   // the duck has its own sound
         duck->setLayer(kLayer + 1);
         mGround.getWidgets().addWidget(std::move(duck), 1, *mGubbo);
+        mGround.getWidgets().getActions().play("DuckWaits");
         showDuck();
     }
     mGubbo->setLocalPosition(_placeAt(level));

@@ -321,11 +321,13 @@ void Screen_MainMenu::_startFirstLevel() {
                             .next = isNewcomer ? Film::kFirstLevel : Film::kMap});
 }
 
-// Called when the animation "Leave" has ended.
+// Called when the animation "Leave" has ended. It ends where the map of the garden begins, but the other maps
+// don't.
 bool Screen_MainMenu::handlePushCommand(const PropertyList&) {
+    const bool isGarden = playerPlace().location == "location1";
     ScreenSettings::goLocationMap(
         {.isNight = false, .transition = "main", .showsReached = true, .nextScreen = mNextScreen},
-        ScreenSettings::Cover::None);
+        isGarden ? ScreenSettings::Cover::None : ScreenSettings::Cover::Fade);
     return false;
 }
 

@@ -197,6 +197,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // Slides from the loading scene to the menu. The menu's buttons already work meanwhile.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
+    _goToPlayersLocation();   // so that update() loads the pictures of the right map
     for (int id : {kButtons, kDucks})
         mWidgets.neededWidget(id).setVisible(true);
     mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());

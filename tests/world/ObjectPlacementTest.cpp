@@ -111,15 +111,20 @@ TEST_F(Placement, CarriedObjectsStayOnTheirOwnPath) {
 }
 
 TEST_F(Placement, FurtherEntriesOfADuckAreItsDestinations) {
-    for (int column : {5, 15, 25})
-        level.put("", column, 20, "Type=star StarType=teleport TeleportID=3 Filename=/scene/thing.hs");
-    const auto world = level.load();
-    ASSERT_EQ(world->objects().all().size(), 1u);
-    StarSeed& duck = *world->objects().ducks().front().get();
-    const Vector2 home = duck.getWorldPosition2D();
-    duck.setState(StarSeed::Collecting);
-    play(*world, 3);   // 4.5 seconds of the level
-    EXPECT_NEAR(distance(duck.getWorldPosition2D(), home), 8, 0.1f);
+    for (const std::string kind :
+         {"TeleportID=3 Filename=/scene/thing.hs", "Filename=/Fluvo/Objects/star_travel.hs"}) {
+        SCOPED_TRACE(kind);
+        level.things.clear();
+        for (int column : {5, 15, 25})
+            level.put("", column, 20, "Type=star StarType=teleport " + kind);
+        const auto world = level.load();
+        ASSERT_EQ(world->objects().all().size(), 1u);
+        StarSeed& duck = *world->objects().ducks().front().get();
+        const Vector2 home = duck.getWorldPosition2D();
+        duck.setState(StarSeed::Collecting);
+        play(*world, 3);   // 4.5 seconds of the level
+        EXPECT_NEAR(distance(duck.getWorldPosition2D(), home), 8, 0.1f);
+    }
 }
 
 TEST_F(Placement, ASwappedDuckTakesAnotherFluid) {

@@ -5,6 +5,7 @@
 #include "engine/core/Trigonometry.h"
 #include "game/ground/Ground.h"
 #include "game/objects/Algae.h"
+#include "game/objects/ObjectDefinition.h"
 #include "game/objects/ObjectKinds.h"
 #include "game/objects/Spout.h"
 #include "game/world/LevelObjects.h"
@@ -144,7 +145,9 @@ std::string ObjectPlacement::getDefinition(const LevelFile::Thing& thing, const 
 // its destinations. But if a duckling comes before all of these entries, they only mark the place where
 // ducklings come from.
 bool ObjectPlacement::_addDestination(const LevelFile::Thing& thing, Vector2 position) {
-    const PropertyList& p = thing.properties;
+    PropertyList p = readObjectDefinition(thing.properties.getString("Filename")).defaults;
+    for (const auto& [key, value] : thing.properties)
+        p.setValueForKey(key, value);
     if (StarSeed::parseKind(p.getString("StarType")) != StarSeed::Traveller)
         return false;
     for (const auto& duck : mObjects.ducks()) {

@@ -89,12 +89,15 @@ void ObjectDrive::_readSwitchBehavior(const PropertyList& p) {
         mSwitchBehavior = SwitchBehavior::Gravity;
         mRotor.isLimited = true;
         mRotor.reference = mRestAngle;
-        mRotor.reach = p.getFloat("MaxRelativeAngle") * Tessaro::kDegree * (mRotor.speed < 0 ? -1.0f : 1.0f);
         mRotor.factor = -1;
-    } else {
-        return;
     }
-    mIsRunning = true;
+    if (isFlap()) {   // the level may change the angle or the speed that the definition has set
+        if (p.keyExists("MaxRelativeAngle"))
+            mRotor.reach = p.getFloat("MaxRelativeAngle") * Tessaro::kDegree;
+        mRotor.reach = std::copysign(mRotor.reach, mRotor.speed);
+    }
+    if (mSwitchBehavior != SwitchBehavior::Motor)
+        mIsRunning = true;
 }
 
 void ObjectDrive::setOn(bool on, const Tessaro::Node& object, bool canFall) {

@@ -158,6 +158,17 @@ TEST(InteractiveObject, WindInTheLevelReplacesThatInTheDefinition) {
     EXPECT_EQ(fan.shapes().findContaining({0, 5}), fan.wind().shape());
 }
 
+TEST(InteractiveObject, ATrapdoorOpensAsFarAsTheLevelSays) {
+    Plain flap({{"SwitchBehavior", "Gravity"}, {"DegreesPerSecond", 200.0f}, {"MaxRelativeAngle", 90.0f}});
+    flap.loadProperties({{"DegreesPerSecond", -90.0f}, {"MaxRelativeAngle", 60.0f}});
+    flap.setMotorOn(true);
+    flap.run(2);
+    EXPECT_NEAR(flap.getWorldAngle(), -1.0472f, 0.01f);
+    flap.setMotorOn(false);
+    flap.run(2);
+    EXPECT_NEAR(flap.getWorldAngle(), 0, 0.01f);
+}
+
 TEST(InteractiveObject, WaitsForBothSwitchesThatPauseIt) {
     Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}});
     wheel.run(1);

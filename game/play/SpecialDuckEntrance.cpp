@@ -67,8 +67,11 @@ Vector2 SpecialDuckEntrance::_middle() const {
     return sum / std::max(count, 1.0f);
 }
 
+// In a rush, the view can't visit a duck, because all fluid above the view is lost.
 bool SpecialDuckEntrance::_isHeavy() const {
-    return mStage.attempt.level().isTestPlay() || mStage.world->getProperties().getInt("HeavyIntro") == 1;
+    const LevelDescription& level = mStage.attempt.level();
+    return level.type != kDuckRush &&
+           (level.isTestPlay() || mStage.world->getProperties().getInt("HeavyIntro") == 1);
 }
 
 void SpecialDuckEntrance::prepare() {

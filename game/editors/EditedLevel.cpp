@@ -12,6 +12,7 @@ LevelDocument EditedLevel::open(const LevelStart& start, const LevelFile& file) 
     mStart = start;
     _build(file);
     LevelDocument document(file, mWorld->ground().soil.grid());
+    document.isDuckRush = mWorld->getStart().type == kDuckRush;
     _match(document);
     return document;
 }

@@ -193,7 +193,7 @@ LevelFile LevelDocument::toFile() const {
     for (const Thing& thing : mThings)
         if (!thing.isOfGame && !comesWithTheGame(thing.name, thing.definition))
             file.things.push_back(_write(thing));
-    if (!isDuckRush() && std::ranges::find(file.others, "Challenges", &XmlElement::name) == file.others.end())
+    if (!isDuckRush && std::ranges::find(file.others, "Challenges", &XmlElement::name) == file.others.end())
         file.others.push_back(LevelWriter::makeEmptyChallenges());
     return file;
 }

@@ -56,7 +56,6 @@ public:
     LevelFile toFile() const;
     LevelFile toView() const;
     std::vector<std::string> challenges() const;   // their ids
-    bool isDuckRush() const { return mFile.properties.getInt("DuckRush") == 1; }
 
     // Adds the friend's shower, which the game puts into the level by itself. It can be connected to other
     // things, but not removed or duplicated.
@@ -75,6 +74,7 @@ public:
     std::vector<int> chosen() const;
 
     View view = All;
+    bool isDuckRush = false;   // a duck rush has neither challenges nor a night
 
     // Tools. All but add() and setPath() work on the chosen things.
     int add(const std::string& definition, Vector2 position);   // also chooses it

@@ -144,6 +144,7 @@ void Screen_Editor::_open(const std::string& things) {
     start.hasPresentation = false;
     if (const auto row = EditorFiles::findRow(mSoil)) {
         start.location = row->location;
+        start.type = row->levelType;
         start.character = row->character;
     }
     mDocument = mView.open(start, LevelFile::read(things, start));
@@ -190,7 +191,7 @@ LevelChoice Screen_Editor::_choice(const std::string& things) const {
     LevelDraft draft{.soil = mSoil,
                      .things = things,
                      .hintsOf = mHintsOf,
-                     .type = mDocument.isDuckRush() ? kDuckRush : kNormalLevel,
+                     .type = mDocument.isDuckRush ? kDuckRush : kNormalLevel,
                      .character = mView.world().getStart().character};
     LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};
     const bool isRush = draft.type == kDuckRush, isExpert = mDocument.view == LevelDocument::Expert;

@@ -338,10 +338,10 @@ void Screen_MainMenu::_openSettings() {
     ScreenSettings::goSettings();
 }
 
-// Marks the dresser's button if there is something new in it.
+// Marks the dresser's button, if it can be seen and there is something new in the dresser.
 void Screen_MainMenu::_showNewThings() {
     if (Widget* mark = mWidgets.getWidget(kNewThings))
-        mark->setVisible(ShelfItems::isAnythingNew());
+        mark->setVisible(mWidgets.neededWidget(kDucks).isVisible() && ShelfItems::isAnythingNew());
 }
 
 void Screen_MainMenu::_openDresser() {

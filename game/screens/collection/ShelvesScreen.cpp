@@ -22,6 +22,7 @@ namespace {
 
 enum Widgets {
     kAll = 0,
+    kSoil = 1,
     kPanel = 200,
     kTabPlain = 300,
     kTabChosen = 301,
@@ -301,6 +302,9 @@ void ShelvesScreen::update(bool isTop, float dt) {
     mShown = std::clamp(mShown + (mClosing ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
     all->setOpacity(mShown);
     mDrawScreensBelow = mShown < 1;   // once it has faded in, this screen covers them
+    // If the dresser was opened first, its soil is already there. A second one would make the dresser pale.
+    const bool hasSoil = ScreenManager::getScreenWithName(kScreenScrollGroupTransition) != nullptr;
+    mWidgets.neededWidget(kSoil).setVisible(mShown == 1 || !hasSoil);
     _showArrows();
     if (!mClosing || mShown > 0 || std::exchange(mIsGone, true))
         return;

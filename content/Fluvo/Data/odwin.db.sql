@@ -3,7 +3,7 @@
 
 CREATE TABLE Settings (SettingsID INTEGER, Name TEXT PRIMARY KEY, Value INTEGER);
 INSERT INTO Settings VALUES
-    (0, 'DatabaseVersion', 6),
+    (0, 'DatabaseVersion', 7),
     (1, 'RVTSyncInterval', 0),
     (2, 'KillBurstly', 1),
     (3, 'TimesPaidThreshold', 0),
@@ -232,14 +232,15 @@ CREATE TABLE VoiceInfo (
     ID INTEGER PRIMARY KEY, Filename TEXT, Character TEXT, LineType TEXT, Location TEXT, Animation TEXT,
     NextLine TEXT, IsReply INTEGER, AppearFromPack INTEGER, NextLineDelay REAL
 );
--- Friends don't speak, but hum, mumble and whistle. Location is a level ("gubbo-1-3") or a friend.
+-- Friends don't speak, but hum, mumble and whistle. Location is a level ("gubbo-1-3") or a friend. NextLineDelay is the time
+-- from the end of the sound to the answer, in seconds. By then, players must have read the subtitle.
 INSERT INTO VoiceInfo VALUES
     (1, 'gubbo-hum', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
     (2, 'gubbo-hoo', 'Gubbo', 'IdleBark', 'gubbo', NULL, NULL, 0, -1, 0),
     (3, 'grumbo-mumble', 'Grumbo', 'Vexo_IdleBark', 'grumbo', NULL, NULL, 0, -1, 0),
     (4, 'grumbo-yawn', 'Grumbo', 'Vexo_IdleBark', 'grumbo', NULL, NULL, 0, -1, 0),
     (5, 'ferra-whistle', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 0, -1, 0),
-    (6, 'ferra-call', 'Ferra', 'IdleBark', 'ferra', NULL, 'ferra-echo', 0, -1, 0.4),
+    (6, 'ferra-call', 'Ferra', 'IdleBark', 'ferra', NULL, 'ferra-echo', 0, -1, 2.1),
     (7, 'ferra-echo', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 1, -1, 0);
 CREATE TABLE LocationBackgroundInfo (
     ID INTEGER PRIMARY KEY, Location TEXT, Texture TEXT, ExpertModeTexture TEXT, Layer INTEGER, ParallaxValue TEXT,

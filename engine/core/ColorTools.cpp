@@ -25,14 +25,9 @@ Color colorFromHSV(float degrees, float saturation, float value) {
     return {channel(5), channel(3), channel(1)};
 }
 
-int nearestPaletteColor(Color color, const Color* palette, int count) {
-    const auto distance = [color](Color other) {
-        const int r = color.r - other.r, g = color.g - other.g, b = color.b - other.b;
-        return r * r + g * g + b * b;
-    };
-    const Color* nearest = std::min_element(palette, palette + count,
-                                            [&](Color a, Color b) { return distance(a) < distance(b); });
-    return count > 0 ? int(nearest - palette) : -1;
+int colorDistance(Color a, Color b) {
+    const int red = a.r - b.r, green = a.g - b.g, blue = a.b - b.b;
+    return red * red + green * green + blue * blue;
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "engine/core/Color.h"
 
+#include <algorithm>
+#include <functional>
 #include <string>
 
 namespace Tessaro {
@@ -13,7 +15,14 @@ Color strToColorRGBA(const std::string& text);
 
 Color colorFromHSV(float degrees, float saturation, float value);   // saturation and value from 0 to 1
 
-// The index of the nearest colour, ignoring alpha; -1 if the palette is empty.
-int nearestPaletteColor(Color color, const Color* palette, int count);
+int colorDistance(Color a, Color b);   // ignores alpha; only for comparing distances
+
+// The entry with the most similar colour; of two equally similar ones, the first. `colorOf` is the member
+// with the colour, if the palette doesn't consist of colours.
+template <class Palette, class ColorOf = std::identity>
+const auto& nearestPaletteColor(Color color, const Palette& palette, ColorOf colorOf = {}) {
+    return *std::ranges::min_element(
+        palette, {}, [&](const auto& entry) { return colorDistance(color, std::invoke(colorOf, entry)); });
+}
 
 }

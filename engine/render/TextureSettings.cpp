@@ -1,5 +1,6 @@
 #include "engine/render/TextureSettings.h"
 
+#include "engine/core/ColorTools.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/Xml.h"
 
@@ -57,10 +58,8 @@ void TextureSettings::read(const XMLNodeIterator& element) {
     readFlag(element, "premultiplyAlpha", premultiplyAlpha);
     readFloat(element, "alphaClip", alphaClip);
     readFloat(element, "clipTolerance", clipTolerance);
-    if (element.hasAttribute("clipColor")) {
-        clipColor = element.getAttribute("clipColor").asColor();
-        clipColor.a = 255;
-    }
+    if (element.hasAttribute("clipColor"))
+        clipColor = strToColorRGB(element.getAttribute("clipColor").asString());
     readWord(element, "minFilter", kMinFilters, minFilter);
     readWord(element, "magFilter", kMagFilters, magFilter);
     readWord(element, "wrapU", kWraps, wrapS);

@@ -1,6 +1,7 @@
 #include "engine/scene/SpriteFiles.h"
 
 #include "engine/core/BinaryReader.h"
+#include "engine/core/ColorTools.h"
 #include "engine/core/Trigonometry.h"
 #include "engine/files/Xml.h"
 #include "engine/render/SpriteBatch.h"
@@ -27,11 +28,7 @@ SpriteFrame readFrame(const XMLNodeIterator& element, const std::string& basePat
     if (!element.hasAttribute("name"))
         return {.color = {0, 0, 0, 0}};
     PropertyList values = element.getAttributes();
-    Color color;
-    if (values.keyExists("color")) {
-        color = values.getColor("color");
-        color.a = 255;
-    }
+    Color color = values.keyExists("color") ? strToColorRGB(values.getString("color")) : Color();
     if (values.keyExists("alphaPercent"))
         color = faded(color, values.getFloat("alphaPercent"));
     float angle =

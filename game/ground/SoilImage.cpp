@@ -1,6 +1,6 @@
 #include "game/ground/SoilImage.h"
 
-#include "engine/core/Color.h"
+#include "engine/core/ColorTools.h"
 #include "engine/core/Logger.h"
 #include "engine/files/FileManager.h"
 #include "engine/render/Image.h"
@@ -12,8 +12,8 @@ using Tessaro::Color;
 
 enum Meaning { IsGround, IsMarker, IsSeed };
 
-// A pixel has the meaning of the most similar colour; of two equally similar ones, the first.
-constexpr struct {
+// A pixel has the meaning of the most similar colour.
+constexpr struct Entry {
     Color colour;
     Meaning meaning;
     int value;
@@ -26,18 +26,8 @@ constexpr struct {
     {{190, 101, 47}, IsSeed, kOoze},     {{63, 50, 27}, IsSeed, kMud},
 };
 
-const auto& meaningOf(const std::uint8_t* pixel) {
-    int best = 200000;
-    const auto* nearest = &kPalette[0];
-    for (const auto& entry : kPalette) {
-        const int r = pixel[0] - entry.colour.r, g = pixel[1] - entry.colour.g, b = pixel[2] - entry.colour.b;
-        const int distance = r * r + g * g + b * b;
-        if (distance < best) {
-            best = distance;
-            nearest = &entry;
-        }
-    }
-    return *nearest;
+const Entry& meaningOf(const std::uint8_t* pixel) {
+    return Tessaro::nearestPaletteColor({pixel[0], pixel[1], pixel[2]}, kPalette, &Entry::colour);
 }
 
 }

@@ -21,9 +21,8 @@ TEST(ColorTools, TextAndHueBecomeColors) {
 
 TEST(ColorTools, NearestPaletteColorIsTheFirstOfEqualOnes) {
     const Color palette[] = {{0, 0, 0}, {200, 0, 0}, {200, 0, 0, 3}};
-    EXPECT_EQ(nearestPaletteColor({180, 10, 0}, palette, 3), 1);
-    EXPECT_EQ(nearestPaletteColor({90, 0, 0, 0}, palette, 3), 0);
-    EXPECT_EQ(nearestPaletteColor({90, 0, 0}, palette, 0), -1);
+    EXPECT_EQ(&nearestPaletteColor({180, 10, 0}, palette), &palette[1]);
+    EXPECT_EQ(&nearestPaletteColor({90, 0, 0, 0}, palette), &palette[0]);
 }
 
 }

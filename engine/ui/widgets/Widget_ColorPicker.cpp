@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Widget_ColorPicker.h"
 
+#include "engine/core/ColorTools.h"
 #include "engine/ui/Inks.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/WidgetPainter.h"
@@ -16,15 +17,7 @@ Color Widget_ColorPicker::colorAt(int index) const {
     const int hues = std::max(columns - 1, 1);
     const int column = index % std::max(columns, 1);
     const float value = 1 - 0.8f * float(index / std::max(columns, 1)) / float(std::max(rows, 1));
-    const float hue = 6 * float(column) / float(hues);
-    // Red, green and blue each have full strength in a third of the colour circle, and fade on both sides of
-    // it.
-    const auto part = [&](float centre) {
-        const float away = std::fabs(std::remainder(hue - centre, 6.f));
-        const float strength = column == hues ? 1 : std::clamp(2 - away, 0.f, 1.f);
-        return std::uint8_t(255 * value * strength + 0.5f);
-    };
-    return {part(0), part(2), part(4)};
+    return colorFromHSV(360 * float(column) / float(hues), column == hues ? 0 : 1, value);
 }
 
 void Widget_ColorPicker::_select(Vector2 point) {

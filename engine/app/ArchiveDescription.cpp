@@ -58,7 +58,7 @@ void reloadSound(const Entry& entry) {
 }
 
 void addTrack(const Entry& entry) {
-    SoundManager::getInstancePtr()->makeTrackAvailable(entry.folder + entry.path);
+    SoundManager::getInstancePtr()->makeTrackAvailable(StringHelper::appendPath(entry.folder, entry.path));
 }
 
 void reloadTexture(const Entry& entry) {
@@ -86,7 +86,8 @@ void runScript(const Entry& entry) {
 
 // An entry with a version only deletes the file if the installed version is older.
 void deleteOldFile(const Entry& entry) {
-    std::string file = entry.node.hasAttribute("relative") ? entry.folder + entry.path : entry.path;
+    std::string file =
+        entry.node.hasAttribute("relative") ? StringHelper::appendPath(entry.folder, entry.path) : entry.path;
     if (entry.node.hasAttribute("version")) {
         std::optional<std::string> note = FileHelper::readFile(StringHelper::changeExtension(file, ".ver"));
         Property number;

@@ -182,7 +182,7 @@ TEST_F(Installation, DescriptionsDeleteOnlyOldFilesOfThePlayer) {
                                                outside +
                                                "'/><DeleteFile/>"
                                                "</DeleteFiles></ArchiveDescription>",
-                                           folder.path + "/library/packs/"));
+                                           folder.path + "/library/packs"));
     std::string left;
     for (const char* name :
          {"library/packs/a.zip", "library/packs/b.zip", "library/packs/c.zip", "outside.txt"})

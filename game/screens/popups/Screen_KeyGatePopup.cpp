@@ -1,5 +1,6 @@
 #include "game/screens/popups/Screen_KeyGatePopup.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -34,11 +35,8 @@ int countBehind(const Gate& gate, const char* types) {
     return found.next() ? found.getIntAtIndex(0) : 0;
 }
 
-// The translated texts contain "%d" in place of the number.
-std::string withNumber(std::string text, int number) {
-    if (const std::size_t mark = text.find("%d"); mark != std::string::npos)
-        text.replace(mark, 2, std::to_string(number));
-    return text;
+std::string withNumber(const char* key, int number) {
+    return StringHelper::replaceTokens(TextManager::getString(key), {{"d", number}});
 }
 
 }
@@ -72,11 +70,9 @@ void Screen_KeyGatePopup::_layOut() {
         const std::string& location = gate->getLocation();
         say(kPlace,
             TextManager::getString("LOCATION" + location.substr(std::min<std::size_t>(location.size(), 8))));
-        say(kLevels,
-            withNumber(TextManager::getString("GATE_LEVELS"), countBehind(*gate, "'normal', 'duckrush'")));
-        say(kDares, withNumber(TextManager::getString("GATE_DARES"), countBehind(*gate, "'challenge'")));
-        say(kOffer,
-            withNumber(TextManager::getString("KEEP_PLAYING_VIDEO_AD_OFFER2"), gate->getRequiredDucks()));
+        say(kLevels, withNumber("GATE_LEVELS", countBehind(*gate, "'normal', 'duckrush'")));
+        say(kDares, withNumber("GATE_DARES", countBehind(*gate, "'challenge'")));
+        say(kOffer, withNumber("KEEP_PLAYING_VIDEO_AD_OFFER2", gate->getRequiredDucks()));
         for (int id : {kOffer, kFilm})   // children aren't offered videos
             mWidgets.neededWidget(id).setVisible(GameSettings::isAgeOver12());
         _showWait();

@@ -1,6 +1,7 @@
 #include "game/screens/popups/Screen_PreLevel.h"
 
 #include "engine/actions/Action_Callback.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/scene/CurveManager.h"
@@ -153,11 +154,9 @@ void Screen_PreLevel::_showSlot(int powerup) {
     mWidgets.neededWidget(idOf(kPicture, powerup)).setOpacity(left > 0 || isTaken ? 1 : 0.4f);
     // The player gets one of the new kind as a gift.
     std::string words = powerup == mNew || isPresent ? "+1" : std::to_string(left);
-    if (!isUnlocked) {
-        words = TextManager::getString("POWERUP_LOCKED");
-        if (const auto place = words.find("%l"); place != std::string::npos)
-            words.replace(place, 2, std::to_string(powerups().getUnlockLevel(powerup)));
-    }
+    if (!isUnlocked)
+        words = StringHelper::replaceTokens(TextManager::getString("POWERUP_LOCKED"),
+                                            {{"l", powerups().getUnlockLevel(powerup)}});
     mWidgets.neededWidget<Widget_Label>(idOf(kCount, powerup)).setText(words);
 }
 

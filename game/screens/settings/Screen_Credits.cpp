@@ -1,5 +1,6 @@
 #include "game/screens/settings/Screen_Credits.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/Messages.h"
 
@@ -35,9 +36,8 @@ bool Screen_Credits::messageRx(Message& message) {
     auto* label = mWidgets.getWidget<Widget_Label>(kVersionLine);
     if (message.id != Messages::kVersion || !label)
         return false;
-    std::string line = label->getText();
-    if (const std::size_t place = line.find("%s"); place != line.npos)
-        line.replace(place, 2, message.properties.getString("version"));
+    std::string line =
+        StringHelper::replaceTokens(label->getText(), {{"s", message.properties.getString("version")}});
     shorten(line, kLongestLine);
     label->setText(line);
     return false;

@@ -9,8 +9,6 @@ namespace Tessaro {
 struct ScreenMetrics {
     Vector2 size = {720, 1280};
     float pixelsPerMM = 326 / 25.4f;
-    int graphicsClass = 512;   // below 128: weak device; 512 and up: strong device
-    bool notched = false;
 
     bool isPhone() const { return size.x / size.y < 0.65f; }   // other screens aren't as narrow
 };

@@ -2,7 +2,7 @@
 
 namespace Fluvo::AssetPathTable {
 
-// Tells the AssetManager which files the game refers to by number.
+// Gives the files in content/assets.txt their numbers. The game's own code uses paths instead.
 void registerAssets();
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ScreenManager.h"
 #include "game/data/advertising/AdSettings.h"
+#include "game/data/levels/ChallengeType.h"
 #include "game/data/rewards/Inventory.h"
 #include "game/flow/Navigation.h"
 #include "game/play/HeadsUpDisplay.h"
@@ -50,14 +51,15 @@ void Opening::update() {
     }
 }
 
-// True if the player has a power-up for this level, or could get one by watching a video.
+// True if the player has a power-up for this level, or could get one by watching a video. Where ducks must
+// sleep, every power-up would only wake them.
 bool Opening::_hasPowerups() const {
     const LevelDescription& level = mStage.attempt.level();
     const PowerupInventory& powerups = GameSettings::powerups();
     const bool hasFilms =
         GameSettings::shouldShowAds() && powerups.isUnlocked(kMagnet);   // the first power-up to be unlocked
-    return !level.isTestPlay() && !level.isMystery() && !mStage.options.isPerformanceTest &&
-           (hasFilms || powerups.hasAny(level.choice.id, level.type));
+    return !level.isTestPlay() && !level.isMystery() && level.challenge != kZeroDuck &&
+           !mStage.options.isPerformanceTest && (hasFilms || powerups.hasAny(level.choice.id, level.type));
 }
 
 }

@@ -1,7 +1,10 @@
 #include "game/screens/results/ResultButtons.h"
 
+#include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_Label.h"
 
 #include <algorithm>
 
@@ -68,6 +71,13 @@ void ResultButtons::_narrowOnward() const {
     const Widget& other = mWidgets.neededWidget(kAgainWideSign);
     sign.setLocalPosition(other.getLocalPosition2D() + kBelowShine);
     sign.setSize(other.getSize());
+}
+
+void ResultButtons::leadToDresser() const {
+    constexpr const char* kSign = "/Fluvo/Textures/PFD2_UI_sign_previous.webp";
+    mWidgets.neededWidget(kOnwardSign).setTexture(0, TextureManager::getManager()->getTexture(kSign));
+    for (const int id : {kOnwardText, kOnwardTextBelow})
+        mWidgets.neededWidget<Widget_Label>(id).setText(TextManager::getString("FINDS"));
 }
 
 void ResultButtons::fade(float secondsToWork) const {

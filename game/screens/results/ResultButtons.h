@@ -21,6 +21,7 @@ public:
     explicit ResultButtons(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}
 
     void show(Again again, const Tessaro::SharedPtr<Tessaro::Texture>& dareSign);   // null: no challenge
+    void leadToDresser() const;             // for levels that aren't on a map
     void fade(float secondsToWork) const;   // they are pale until they work
     Tessaro::Vector2 getPlaceOfDare() const;
 

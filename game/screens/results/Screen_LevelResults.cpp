@@ -24,6 +24,7 @@
 #include "game/data/rewards/EnergySystem.h"
 #include "game/data/settings/AudioSettings.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/Transitions.h"
 #include "game/objects/StarSeed.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/map/Action_Bounce.h"
@@ -245,6 +246,8 @@ void Screen_LevelResults::_showButtons() {
     using Again = ResultButtons::Again;
     const bool hasLeftDucks = mDucks > 0 && mDucks < mPlaces->slots;
     mButtons.show(_hasStamp() ? Again::Hidden : hasLeftDucks ? Again::Wide : Again::Small, _findDareSign());
+    if (mLevel.from == LevelOrigin::Drawer)
+        mButtons.leadToDresser();
 }
 
 // True if this was a mystery level and its strange duck has been won.
@@ -395,6 +398,10 @@ bool Screen_LevelResults::handlePushCommand(const PropertyList& properties) {
         _playAgain();
     else if (to == "Challenge")
         _openChallenge();
+    else if (mLevel.from == LevelOrigin::Drawer)
+        ScreenSettings::startWaterWipe(
+            true, ScreenSettings::popToScreen(kScreenCollectibles,
+                                              toProperties(DresserVisit{.drawer = mLevel.id})));
     else if (!_showOutro())
         ScreenSettings::goLocationMap({.location = GameSettings::getLevelLocation(mLevel.id),
                                        .goesNext = mLevel.version != LevelVersion::Mystery});

@@ -58,7 +58,8 @@ void ScreenSettings::goOn(const Film& film, Cover cover) {
     else if (film.next == Film::kFirstLevel)
         GameSettings::playFirstLevel();
     else
-        goLocationMap({.location = film.location}, cover);
+        // A film without a level was chosen on the map, and leads back to where the map was left.
+        goLocationMap({.location = film.location, .showsReached = !film.level.empty()}, cover);
 }
 
 }

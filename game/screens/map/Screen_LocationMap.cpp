@@ -165,8 +165,10 @@ void Screen_LocationMap::_placeCamera() {
                            !mVisit.showsReached && !mParts->nodes.getNewest();
     ground.jumpTo(comesBack ? sLastMap.x : mVisit.transition == "end" ? mLocation.content.getWidth() : 0);
 
-    const LevelPlacementRecord* reached = mLocation.getReached();
-    const Vector2 goal = reached ? mLocation.placeOf(*reached) : Vector2();
+    const LevelPlacementRecord* next = mLocation.getNext();
+    if (!next)
+        next = mLocation.getReached();
+    const Vector2 goal = next ? mLocation.placeOf(*next) : Vector2();
     const bool staysThere = comesBack || mVisit.transition == "start" || mVisit.transition == "end";
     if (!staysThere && !ground.isInView(goal, kMargin))
         ground.jumpTo(goal.x);

@@ -88,8 +88,8 @@ std::vector<DuckRow::Slot> DuckRow::_look() const {
         const int won = referee.countCollectedDucks(kind), lost = referee.countLostDucks(kind);
         for (int i = 0; i < count && int(slots.size()) < kMostDucks; ++i)
             slots.push_back({kind, i < won             ? Won
+                                   : mDemands.noDuck   ? Asleep   // or spoiled, which also counts as won
                                    : i >= count - lost ? Lost
-                                   : mDemands.noDuck   ? Asleep
                                                        : Empty});
     }
     if (mStage.world->getRules().isMelody)   // a melody's notes are shown in their order

@@ -114,10 +114,12 @@ void DuckReactions::_duckEnded(const DuckEvent& event) {
     const StarSeed::Kind kind = event.duck.getKind();
     if (event.type == DuckEvent::Spoiled) {
         mLevel.effects.add(LevelEffects::BehindObjects, kSpoiled, event.position);
+        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
+        if (std::ranges::count(mLevel.rules().duckCounts, 0) > 0)   // it counts as won, because it sleeps on
+            return;
         showLoss(mLevel.effects, event.position, kind);
         if (WorldListener* listener = mLevel.listener)
             listener->duckWasLost(event.duck.getMishap());
-        playLevelSound(kSpoiledSound, kind == StarSeed::Mega ? 0.625f : kind == StarSeed::Baby ? 1.6f : 1);
         return;
     }
     mLevel.effects.addRing(event.position, 10, sprayOf(event.duck.getAllowedFluid()), 0.8f);

@@ -195,6 +195,8 @@ void Screen_PreLevel::_toggle(int powerup) {
         isTaken = !isTaken;
         powerups().setSelected(powerup, isTaken);
         SoundManager::getInstancePtr()->playSound(isTaken ? kTake : kLeave);
+        if (!isTaken)
+            _showWords(kNoPowerup);
     }
     GameSettings::powerupTutorial().hide();
     _showSlots();

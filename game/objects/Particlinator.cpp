@@ -1,6 +1,5 @@
 #include "game/objects/Particlinator.h"
 
-#include "engine/core/Trigonometry.h"
 #include "game/objects/PropertyReading.h"
 
 #include <utility>
@@ -11,12 +10,6 @@ void Particlinator::loadProperties(const PropertyList& p) {
     Spout::loadProperties(p);
     if (p.keyExists("DrainSprite"))
         _listenTo(p.getInt("DrainSprite"));
-    if (p.keyExists("ParticleEmitter")) {
-        mEmitter = std::make_unique<Tessaro::ParticleEmitter>(p.getString("ParticleEmitter"));
-        addChild(mEmitter.get());
-        mEmitter->setLocalPosition(mMouth.offset());
-        mEmitter->setLocalAngle(p.getFloat("EmitterAngle", 180) * Tessaro::kDegree);
-    }
     if (p.keyExists("ParticlinatorSprites")) {
         const auto idle = readWords(p, "IdleAnimation"), shoot = readWords(p, "ShootAnimation"),
                    broken = readWords(p, "BreakAnimation");
@@ -64,16 +57,8 @@ void Particlinator::pour(float dt) {
         if (sprite && (!sprite->getCurrentAnimation() || sprite->getCurrentAnimation()->getName() != wanted))
             sprite->playAnimation(wanted);
     }
-    if (mEmitter) {
+    if (mEmitter)
         mEmitter->active = isShooting;
-        mEmitter->update(dt);
-    }
-}
-
-void Particlinator::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
-    Spout::drawLayer(batch, layer);
-    if (mEmitter && layer == 0)
-        mEmitter->draw(batch);
 }
 
 }

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/scene/ParticleEmitter.h"
 #include "game/objects/Spout.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,7 +14,6 @@ public:
     using Spout::Spout;
 
     void loadProperties(const PropertyList& properties) override;
-    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
     bool queueParticles(FluidType kind, int count, float temperature) override;
 
 protected:
@@ -31,7 +28,6 @@ private:
     void _listenTo(int sprite);
 
     std::vector<Show> mShow;
-    std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;
     float mShootTime = 0;   // seconds left
     bool mHasSounded = false;
 };

@@ -27,6 +27,12 @@ void Spout::loadProperties(const PropertyList& p) {
             second->setVisible(false);
     }
     mValveSprite = p.getInt("ValveIndex", mValveSprite);
+    if (p.keyExists("ParticleEmitter")) {
+        mEmitter = std::make_unique<Tessaro::ParticleEmitter>(p.getString("ParticleEmitter"));
+        addChild(mEmitter.get());
+        mEmitter->setLocalPosition(mMouth.offset());
+        mEmitter->setLocalAngle(p.getFloat("EmitterAngle", 180) * Tessaro::kDegree);
+    }
 }
 
 void Spout::_readSupply(const PropertyList& p) {
@@ -73,6 +79,14 @@ void Spout::update(float dt) {
     InteractiveObject::update(dt);
     pour(dt);
     _turnValve(dt);
+    if (mEmitter)
+        mEmitter->update(dt);
+}
+
+void Spout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
+    InteractiveObject::drawLayer(batch, layer);
+    if (mEmitter && layer == 0)
+        mEmitter->draw(batch);
 }
 
 void Spout::pour(float dt) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/scene/ParticleEmitter.h"
 #include "game/objects/InteractiveObject.h"
 #include "game/objects/Shares.h"
 #include "game/objects/SpoutMouth.h"
 #include "game/objects/SpoutQueue.h"
 #include "game/objects/Temperature.h"
 
+#include <memory>
 #include <vector>
 
 namespace Fluvo {
@@ -31,6 +33,7 @@ public:
     void loadProperties(const PropertyList& properties) override;
     void definitionLoaded() override { mHasSupply = true; }
     void update(float dt) override;
+    void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
     void objectRemoved(InteractiveObject& other) override;
     void addProspects(Prospects& prospects) const override;
 
@@ -65,6 +68,7 @@ protected:
 
     SpoutMouth mMouth;
     SpoutQueue mQueue;
+    std::unique_ptr<Tessaro::ParticleEmitter> mEmitter;   // for show, such as smoke; can be null
 
 private:
     void _readSupply(const PropertyList& properties);

@@ -47,6 +47,17 @@ TEST_F(SpoutTest, ALevelMayChangeTheTypeThatTheDefinitionNames) {
     EXPECT_TRUE(dynamic_cast<Splitter*>(make({{"SpoutType", "misspelt"}}).get()));
 }
 
+TEST_F(SpoutTest, AnyKindCanSendOutParticlesForShow) {
+    const std::string smoke = Tessaro::gameFile(
+        "smoke.emitter", "<Emitter active='1' maxParticles='9'><Particles><ParticlesPerSecond min='60'/>"
+                         "<LifeTime min='9'/></Particles></Emitter>");
+    auto tap = make<OpenSpout>({{"ParticleEmitter", smoke}});
+    run(*tap, 5);
+    const auto* emitter = dynamic_cast<Tessaro::ParticleEmitter*>(tap->getFirstChild());
+    ASSERT_TRUE(emitter);
+    EXPECT_GT(emitter->getParticles().getLiveCount(), 0);
+}
+
 TEST_F(SpoutTest, PoursAsMuchAsItHolds) {
     auto endless = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 30}});
     run(*endless, 60);

@@ -14,13 +14,7 @@ Vector2 turned(Vector2 v, float angle) {
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
 
-float within180Degrees(float angle) {
-    while (angle > Tessaro::kPi)
-        angle -= 2 * Tessaro::kPi;
-    while (angle <= -Tessaro::kPi)
-        angle += 2 * Tessaro::kPi;
-    return angle;
-}
+float within180Degrees(float angle) { return std::remainder(angle, 2 * Tessaro::kPi); }
 
 }
 

@@ -50,7 +50,7 @@ void StarSeed::loadProperties(const PropertyList& p) {
     mTemperature = parseTemperature(p.getString("FluidTemperature"), mTemperature);
     if (p.keyExists("StarType"))
         mKind = parseKind(p.getString("StarType"));
-    mToHatch = p.getInt("NumParticlesToHatch", mToHatch);
+    mToHatch = std::clamp(p.getInt("NumParticlesToHatch", mToHatch), 0, 1000000);   // sums fit into an int
     mSwallowSeconds = p.getFloat("SwallowSeconds", mSwallowSeconds);
     mIsSponge = p.getInt("IsSponge", mIsSponge);
     mAllowCollect = p.getInt("AllowCollect", mAllowCollect) == 1;

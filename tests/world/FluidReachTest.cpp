@@ -72,7 +72,23 @@ TEST(FluidReach, FollowsPipesAndObjectsThatChangeFluid) {
     reach.search();
     EXPECT_TRUE(reach.isOpen(kSteam, at(35, 35)));
     EXPECT_FALSE(reach.isOpen(kWater, at(35, 35)));
+    EXPECT_TRUE(reach.isOpen(kWater, at(35, 35), 1e30f)) << "it rises by itself";
     EXPECT_FALSE(reach.isOpen(kMud, at(30, 35)));
+}
+
+TEST(FluidReach, ExplosionsOpenRock) {
+    const std::string open(40, '.'), rock(40, 'r');
+    std::vector<std::string_view> rows(30, rock);
+    rows.front() = rows.back() = open;
+    const Soil soil(paintSoil(rows));
+    const Vector2 drop = soil.grid().getCellCenter({20, 0}), goal = soil.grid().getCellCenter({20, 29});
+    for (const float radius : {-1e9f, 1.0f, 40.0f, 1e9f}) {
+        FluidReach reach(soil, {.diggable = only(kDirt)});
+        reach.breakRock({drop, drop, radius});
+        reach.addGoal(kWater, AABB(goal, goal));
+        reach.search();
+        EXPECT_EQ(reach.isOpen(kWater, drop), radius > 1) << radius;
+    }
 }
 
 }

@@ -81,10 +81,10 @@ template <class F> void FluidReach::_forEachIn(const AABB& area, int margin, F&&
 }
 
 void FluidReach::breakRock(const Prospects::Breach& breach) {
-    AABB area(breach.from, breach.from);
-    area.expandToInclude(breach.to);
-    const int margin = int(breach.radius / mGrid.absoluteCellSize().x) + 1;
-    _forEachIn(area, margin, [&](GridCell cell) {
+    const Vector2 reach = Vector2(1, 1) * breach.radius;
+    AABB area(breach.from - reach, breach.from + reach);
+    area.expandToInclude(AABB(breach.to - reach, breach.to + reach));
+    _forEachIn(area, 0, [&](GridCell cell) {
         float t;
         const Vector2 middle = mGrid.getCellCenter(cell);
         const Vector2 nearest =

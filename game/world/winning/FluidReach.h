@@ -3,6 +3,7 @@
 #include "game/ground/Soil.h"
 #include "game/objects/Prospects.h"
 
+#include <algorithm>
 #include <array>
 #include <compare>
 #include <cstdint>
@@ -64,7 +65,10 @@ private:
     // columns.
     int _placeOf(GridCell cell) const { return (cell.row + 1) * mWidth + cell.column + 1; }
     int _placeOf(Vector2 point) const { return _placeOf(mGrid.getCellAtPosition(point)); }
-    int _rowsOf(float units) const { return int(units / mGrid.absoluteCellSize().y); }
+    int _rowsOf(float units) const {   // not more than there are
+        const float rows = units / mGrid.absoluteCellSize().y, all = float(mGrid.rows());
+        return int(std::min(std::max(-all, rows), all));
+    }
     int _levelOf(FluidType kind, int place) const;   // rows that the fluid could still fall; steam: rise
     int _splashOf(FluidType kind) const { return kind == kSteam ? mSetup.splash / 2 : mSetup.splash; }
     bool _isOpen(FluidType kind, int place, int rise = 0) const;

@@ -47,6 +47,8 @@ bool ExpertClock::isVisible() const {
     return clock && clock->isVisible();
 }
 
+bool ExpertClock::hasRunOut() const { return mStage.world->challenges().getSecondsLeft().value_or(0) < 0; }
+
 void ExpertClock::update(float dt, float strength) {
     auto* clock = mStage.widgets.getWidget<Tessaro::Widget_Label>(kClock);
     const Tessaro::Widget* rest = mStage.widgets.getWidget(kRestingPlace);

@@ -15,6 +15,7 @@ public:
     void update(float dt, float strength);   // `strength`: opacity of the buttons
     void hide();
     bool isVisible() const;
+    bool hasRunOut() const;
     static constexpr float kEntranceSeconds = 2;
 
 private:

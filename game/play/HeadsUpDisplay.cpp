@@ -142,7 +142,7 @@ void HeadsUpDisplay::setVisible(bool visible) {
 
 void HeadsUpDisplay::attemptEnded(bool isWon) {
     hand.stop();
-    if (!isWon)
+    if (!isWon && !clock.hasRunOut())
         clock.hide();   // the reason for the loss takes its place
     _showReason(isWon ? nullptr : findLossReason(*mStage.world));
     if (mStage.attempt.level().isTestPlay())   // the buttons stay, for another try

@@ -13,19 +13,20 @@ namespace Fluvo {
 
 namespace {
 
-// The texts for steam, water and poison if they ran out, or if there was too little.
+// The texts for steam, water and poison if they ran out, if there was too little, or if they missed a duck.
 constexpr const char* kRanOut[] = {"LOST_NO_STEAM", "LOST_NO_WATER", "LOST_NO_POISON"};
 constexpr const char* kTooLittle[] = {"LOST_LITTLE_STEAM", "LOST_LITTLE_WATER", "LOST_LITTLE_POISON"};
+constexpr const char* kPastDuck[] = {"LOST_STEAM_PAST", "LOST_WATER_PAST", "LOST_POISON_PAST"};
 // For each friend, if the wrong fluid came.
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
 // By the fate of the fluid. Null: see describe().
 constexpr const char* kFates[FluidFate::kKindCount] = {
-    nullptr,        "LOST_RAN_AWAY",    nullptr,          "LOST_TOO_SLOW",
-    "LOST_STUCK",   "LOST_BEHIND_PINK", "LOST_NO_OOZE",   "LOST_NO_DRILLER",
-    "LOST_TO_MOSS", "LOST_TO_OOZE",     "LOST_DYED",      "LOST_BOILED",
-    "LOST_RAINED",  "LOST_BAKED",       "LOST_GOT_AWAY",  "LOST_ASTRAY",
-    "LOST_LIFTED",  "LOST_MISSED",      "LOST_PAST_DUCK", nullptr};
+    nullptr,        "LOST_RAN_AWAY",    nullptr,         "LOST_TOO_SLOW",
+    "LOST_STUCK",   "LOST_BEHIND_PINK", "LOST_NO_OOZE",  "LOST_NO_DRILLER",
+    "LOST_TO_MOSS", "LOST_TO_OOZE",     "LOST_DYED",     "LOST_BOILED",
+    "LOST_RAINED",  "LOST_BAKED",       "LOST_GOT_AWAY", "LOST_ASTRAY",
+    "LOST_LIFTED",  "LOST_MISSED",      nullptr,         nullptr};
 
 // The names that the statistics use for broken rules, and the texts about these rules.
 constexpr struct {
@@ -55,6 +56,8 @@ const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
         return kRanOut[wanted];
     case FluidFate::TooLittle:
         return kTooLittle[wanted];
+    case FluidFate::MissedDuck:
+        return referee.isTooEarly() ? describeSleeper(world) : kPastDuck[wanted];
     case FluidFate::PastDucks:
         return describeSleeper(world);
     case FluidFate::Stuck:

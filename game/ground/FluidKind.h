@@ -25,6 +25,7 @@ struct FluidKind {
     bool splashes;           // whether it makes splashes and bubbles
     bool boils;              // on coal, it turns to steam
     bool isDyed;             // where it touches poison, it turns to poison
+    bool passesMoss;         // false: moss absorbs it
 };
 
 extern const FluidKind kFluidKinds[kFluidTypeCount];

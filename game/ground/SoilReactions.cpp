@@ -47,7 +47,7 @@ void SoilReactions::_meetMoss(int particle, GridCell cell) {
     Soil& soil = mGround.soil;
     const FluidType kind = mGround.fluid.kindOf(particle);
     const Vector2 point = mGround.fluid.position(particle);
-    if (kind == kSteam)
+    if (kFluidKinds[kind].passesMoss)
         return;
     mGround.fluid.removeParticle(particle);
     switch (kind) {

@@ -16,7 +16,6 @@ namespace {
 constexpr int kNever = std::numeric_limits<int>::max();
 constexpr int kMargin = 3;   // cells around an object in which it still affects fluid
 constexpr std::uint8_t kAllFluids = (1u << kFluidTypeCount) - 1;
-constexpr std::uint8_t kPassMoss = 1u << kSteam;
 constexpr std::uint8_t kSpoilt = 1u << kWater | 1u << kMud;   // by ooze and poison
 
 // A ground with a single cell, which is everywhere.
@@ -53,10 +52,13 @@ FluidReach::FluidReach(const Soil& soil, const Setup& setup)
 
 // Moss absorbs what runs into it, and what falls on it from the open ground above.
 void FluidReach::_closeMoss() {
+    std::uint8_t passing = 0;
+    for (int kind = 0; kind < kFluidTypeCount; ++kind)
+        passing |= std::uint8_t(kFluidKinds[kind].passesMoss << kind);
     for (int i = 0; i < mGrid.count(); ++i)
         if (GridCell cell = mGrid.cellOf(i); mSoil.at(cell) == kAlgae)
             for (; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += mUp)
-                mOpenFor[std::size_t(_placeOf(cell))] &= kPassMoss;
+                mOpenFor[std::size_t(_placeOf(cell))] &= passing;
 }
 
 bool FluidReach::isOpen(FluidType kind, Vector2 point, float rise) const {

@@ -127,7 +127,14 @@ bool SoilGrowthPainter::hasCoalsIn(const Tessaro::AABB& view) const {
 }
 
 void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
-    const auto drawMoss = [&](const Tuft& moss, std::size_t picture, float share, Vector2 slip, float angle,
+    _drawMoss(batch);
+    _drawCoalBeds(batch);
+    _drawCoals(batch);
+    _drawGlow(batch);
+}
+
+void SoilGrowthPainter::_drawMoss(Tessaro::SpriteBatch& batch) const {
+    const auto drawTuft = [&](const Tuft& moss, std::size_t picture, float share, Vector2 slip, float angle,
                               Tessaro::Color color) {
         const bool grows = moss.phase < 0.5f;
         const float size = share * moss.size * (grows && mGrowing ? mGrowing->evaluate(2 * moss.phase) : 1);
@@ -139,15 +146,19 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
     };
     for (const auto& print : kMossPrints)
         for (const Tuft& moss : mMoss)
-            drawMoss(moss, std::size_t(moss.picture), print.size, print.slip,
+            drawTuft(moss, std::size_t(moss.picture), print.size, print.slip,
                      moss.angle + (moss.phase < 0.5f ? 0 : 0.75f * Tessaro::sine(moss.phase)), print.color);
     for (const Tuft& moss : mMoss)
         if (moss.cell % kTipEvery == 0)
-            drawMoss(moss, kTipPicture, kTip, {}, 0.1f * Tessaro::sine(moss.phase), kTipColor);
+            drawTuft(moss, kTipPicture, kTip, {}, 0.1f * Tessaro::sine(moss.phase), kTipColor);
+}
+
+// Dark squares hide steam and water between the lumps.
+void SoilGrowthPainter::_drawCoalBeds(Tessaro::SpriteBatch& batch) const {
     const auto isCoal = [&](int column, int row) {
         return mSoil.grid().contains({column, row}) && mSoil.at({column, row}) == kCoal;
     };
-    for (const Tuft& coal : mCoals) {   // dark squares hide steam and water between the lumps
+    for (const Tuft& coal : mCoals) {
         const auto [column, row] = mSoil.grid().cellOf(coal.cell);
         if (isCoal(column - 1, row) && isCoal(column + 1, row) && isCoal(column, row - 1) &&
             isCoal(column, row + 1))
@@ -156,6 +167,9 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                             .color = {0x3b, 0x22, 0x19},
                             .layer = 3});
     }
+}
+
+void SoilGrowthPainter::_drawCoals(Tessaro::SpriteBatch& batch) const {
     std::vector<Vector2> shown;   // lumps near these are left out, or they would look like crumbs
     for (const Tuft& coal : mCoals) {
         if (std::ranges::any_of(shown,
@@ -169,7 +183,10 @@ void SoilGrowthPainter::draw(Tessaro::SpriteBatch& batch) const {
                         .angle = coal.angle,
                         .layer = 3});
     }
-    // Only some lumps at the top get a glow, or the glow would hide the coal.
+}
+
+// Only some lumps at the top get a glow, or the glow would hide the coal.
+void SoilGrowthPainter::_drawGlow(Tessaro::SpriteBatch& batch) const {
     for (std::size_t i = 0; i < mCoals.size(); i += 3) {
         const Tuft& coal = mCoals[i];
         const GridCell cell = mSoil.grid().cellOf(coal.cell);

@@ -41,6 +41,10 @@ private:
     void _add(int cell);
     void _remove(int cell);
     void _glow(Tuft& coal, float dt);
+    void _drawMoss(Tessaro::SpriteBatch& batch) const;
+    void _drawCoalBeds(Tessaro::SpriteBatch& batch) const;
+    void _drawCoals(Tessaro::SpriteBatch& batch) const;
+    void _drawGlow(Tessaro::SpriteBatch& batch) const;
 
     const Soil& mSoil;
     LevelEffects& mEffects;

@@ -224,6 +224,33 @@ void ScreenManager::_updateScreens(float dt) {
     _updateStack(dt);
 }
 
+// Runs the changes of screens that were asked for since the last frame. Returns true if there were any.
+bool ScreenManager::_changeScreens() {
+    State& state = _state();
+    if (state.loading.takeEnd())
+        destroyLoadingOverlay();
+    const LivePtr<GameScreen> top = peekTop();
+    const bool hasChanged = state.stack.runChanges();
+    if (peekTop() != top.get())   // the new top screen wasn't told of these fingers
+        state.fingers.clear();
+    if (std::exchange(state.isTopWaiting, false))
+        state.stack.goOnWithTop();
+    state.loading.updateOverlayRemoval();
+    return hasChanged;
+}
+
+// Whether the transition waits until all pictures are ready. Until then, the new screens aren't updated.
+// After the last pictures, it waits for one more frame, so that a single frame doesn't have to send pictures
+// and update the new screens.
+bool ScreenManager::_mustWaitForPictures(bool hasChanged, bool hasNewPictures) {
+    const State& state = _state();
+    const TextureManager& textures = *TextureManager::getManager();
+    const bool areComing = textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0) ||
+                           (state.waitsForPictures && hasNewPictures);
+    return areComing && isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
+           state.covers.front().transition->hidesAll();
+}
+
 void ScreenManager::update(float dt) {
     State& state = _state();
     state.removedOverlays.clear();
@@ -232,15 +259,7 @@ void ScreenManager::update(float dt) {
     if (!isLoading()) {
         state.stack.releaseUnused();   // after loading, so that textures of the new screens are kept
         hasNewPictures = TextureManager::getManager()->update(state.waitsForPictures);
-        if (state.loading.takeEnd())
-            destroyLoadingOverlay();
-        const LivePtr<GameScreen> top = peekTop();
-        hasChanged = state.stack.runChanges();
-        if (peekTop() != top.get())   // the new top screen wasn't told of these fingers
-            state.fingers.clear();
-        if (std::exchange(state.isTopWaiting, false))
-            state.stack.goOnWithTop();
-        state.loading.updateOverlayRemoval();
+        hasChanged = _changeScreens();
     }
     if (isLoading()) {
         PictureDecoding::begin();
@@ -249,14 +268,7 @@ void ScreenManager::update(float dt) {
         return;
     }
 
-    // The transition waits until all pictures are ready; until then, the new screens aren't updated. After
-    // the last pictures, it waits for one more frame, so that a single frame doesn't have to send pictures
-    // and update the new screens.
-    const TextureManager& textures = *TextureManager::getManager();
-    state.waitsForPictures = (textures.isBusy() || (hasChanged && textures.getPixelsComing() > 0) ||
-                              (state.waitsForPictures && hasNewPictures)) &&
-                             isTransitionActive() && state.transitionState == ScreenTransition::kCovered &&
-                             state.covers.front().transition->hidesAll();
+    state.waitsForPictures = _mustWaitForPictures(hasChanged, hasNewPictures);
     // During a wait, decoding starts with the next update: here it would slow down the frame that has built
     // the screens.
     if (!state.waitsForPictures)

@@ -101,6 +101,8 @@ private:
     struct State;
     static State& _state();
 
+    static bool _changeScreens();
+    static bool _mustWaitForPictures(bool hasChanged, bool hasNewPictures);
     static void _updateScreen(GameScreen& screen, bool isTop, float dt);
     static void _updateStack(float dt);
     static void _updateScreens(float dt);

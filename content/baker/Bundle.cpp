@@ -1,5 +1,6 @@
 #include "content/baker/Bundle.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <exception>
@@ -51,27 +52,40 @@ Bundle::~Bundle() { close(mLock); }
 bool Bundle::bake(const std::vector<Task>& tasks) {
     const Record before = _readRecord();
     Record record;
-    std::vector<std::pair<std::uint64_t, const Task*>> changed;
+    Tasks changed;
     for (const Task& task : tasks) {
         const std::uint64_t key = hash(task.ingredients, hash(task.name));
         const auto found = before.find(key);
-        bool isThere = found != before.end();
-        for (std::size_t i = 0; isThere && i < found->second.size(); ++i)
-            isThere = fs::exists(mFolder + "/Content/" + found->second[i]);
-        if (isThere)
+        if (found != before.end() && _hasAll(found->second))
             record.insert(*found);
         else
             changed.emplace_back(key, &task);
     }
     if (!changed.empty())
         _writeRecord(record);   // if this run is interrupted, the next one goes on from here
+    const int failures = _run(changed, record);
+    const int rivals = _listFiles(record);
+    _removeFilesWithoutSource();
+    _writeManifest();
+    _writeRecord(record);
+    if (!changed.empty())
+        std::printf("Baked %zu of %zu sources\n", changed.size() - std::size_t(failures), tasks.size());
+    return failures + rivals == 0;
+}
 
+bool Bundle::_hasAll(const std::vector<std::string>& files) const {
+    return std::ranges::all_of(
+        files, [&](const std::string& file) { return fs::exists(mFolder + "/Content/" + file); });
+}
+
+// Returns how many tasks have failed.
+int Bundle::_run(const Tasks& tasks, Record& record) const {
     std::atomic<std::size_t> next = 0;
     std::atomic<int> failures = 0;
     std::mutex writing;
     const auto work = [&] {
-        for (std::size_t i; (i = next++) < changed.size();) {
-            const auto& [key, task] = changed[i];
+        for (std::size_t i; (i = next++) < tasks.size();) {
+            const auto& [key, task] = tasks[i];
             try {
                 const std::vector<File> files = task->bake();
                 std::lock_guard lock(writing);   // protects `record`, and files that two sources make
@@ -87,33 +101,31 @@ bool Bundle::bake(const std::vector<Task>& tasks) {
             }
         }
     };
-    std::vector<std::jthread> cores(
-        std::min<std::size_t>(std::thread::hardware_concurrency(), changed.size()));
+    std::vector<std::jthread> cores(std::min<std::size_t>(std::thread::hardware_concurrency(), tasks.size()));
     for (std::jthread& core : cores)
         core = std::jthread(work);
-    cores.clear();
+    cores.clear();   // waits for them
+    return failures;
+}
 
-    // If two sources make the same file, it is unknown which one wrote it last. So both are baked again next
-    // time.
+// Returns how many files come from two sources. It is unknown which source wrote such a file last, so both
+// leave the record, and are baked again next time.
+int Bundle::_listFiles(Record& record) {
     std::map<std::string, std::uint64_t> makers;
     std::set<std::uint64_t> rivals;
+    int shared = 0;
     for (const auto& [key, paths] : record)
         for (const std::string& path : paths)
             if (const auto [maker, isFirst] = makers.try_emplace(path, key); !isFirst) {
                 std::fprintf(stderr, "%s comes from two sources\n", path.c_str());
-                ++failures;
+                ++shared;
                 rivals.insert({key, maker->second});
             }
     for (const auto& [path, key] : makers)
         mFiles.insert(path);
     for (const std::uint64_t key : rivals)
         record.erase(key);
-    _removeFilesWithoutSource();
-    _writeManifest();
-    _writeRecord(record);
-    if (!changed.empty())
-        std::printf("Baked %zu of %zu sources\n", changed.size() - failures, tasks.size());
-    return failures == 0;
+    return shared;
 }
 
 Bundle::Record Bundle::_readRecord() const {

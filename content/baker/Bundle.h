@@ -23,7 +23,11 @@ public:
 
 private:
     using Record = std::map<std::uint64_t, std::vector<std::string>>;   // files by the key of their task
+    using Tasks = std::vector<std::pair<std::uint64_t, const Task*>>;   // with their keys
 
+    bool _hasAll(const std::vector<std::string>& files) const;
+    int _run(const Tasks& tasks, Record& record) const;
+    int _listFiles(Record& record);
     Record _readRecord() const;
     void _writeRecord(const Record& record) const;
     void _removeFilesWithoutSource() const;

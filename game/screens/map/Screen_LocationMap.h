@@ -76,6 +76,7 @@ private:
     void playWidgetSound(Widget& widget, Tessaro::WidgetFingerEvent event) override;
     bool messageRx(Tessaro::Message& message) override;
     void _handleRating(const Tessaro::Message& message);
+    void _handleClosedPopup(const Tessaro::Message& message);
 
     bool _isBusy() const;   // true while something is shown; touches are then ignored
     void _pressNode(int id);

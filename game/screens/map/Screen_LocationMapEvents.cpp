@@ -250,19 +250,8 @@ void Screen_LocationMap::_handleRating(const Message& message) {
                                                       {{"URLName", Messages::kStorePage}});
 }
 
-bool Screen_LocationMap::messageRx(Message& message) {
-    if (!mParts)
-        return false;
-
-    if (message.id == Messages::kVideoAvailable &&
-        message.properties.getInt("internalID") == VideoReward::kMap)
-        mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
-
-    if (message.id == Messages::kConnection && message.properties.getInt("IsConnected") == 1)
-        _queueRating();
-    _handleRating(message);
-
-    // When a popup that a step has opened is closed, the step ends.
+// When a popup that a step has opened is closed, the step ends.
+void Screen_LocationMap::_handleClosedPopup(const Message& message) {
     const struct {
         int message;
         StepKind step;
@@ -287,6 +276,20 @@ bool Screen_LocationMap::messageRx(Message& message) {
             gate->grantRewardAndMarkShown();
         _queueWhatOpened();
     }
+}
+
+bool Screen_LocationMap::messageRx(Message& message) {
+    if (!mParts)
+        return false;
+
+    if (message.id == Messages::kVideoAvailable &&
+        message.properties.getInt("internalID") == VideoReward::kMap)
+        mIsFilmOffered = message.properties.getBool("available") && GameSettings::isAgeOver12();
+
+    if (message.id == Messages::kConnection && message.properties.getInt("IsConnected") == 1)
+        _queueRating();
+    _handleRating(message);
+    _handleClosedPopup(message);
 
     const struct {
         int message, sound;

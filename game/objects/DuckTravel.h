@@ -50,7 +50,7 @@ private:
     float mTimer = 0;     // seconds until it moves on
     float mHole = 0;      // radius of the hole that it has made at the next place, before it vanishes
     float mTrail = 0;     // fraction of a trail event that is left over from the last step
-    float mSparkle = 1;   // starts at 1, and falls with each sparkle at the next place
+    float mSparkle = 1;   // share of the sparkles at the next place that are still to come
     bool mHasArrived = false;
     Vector2 mLast;
 };

@@ -72,7 +72,8 @@ GroundRules groundRulesOf(const LevelStart& start, const LevelRules& rules) {
 
 }
 
-// Some of these get references to members that are constructed later. Their constructors must not use them.
+// Some of these get a reference to another one further down, which doesn't exist yet. Their constructors may
+// only keep it.
 struct World::Helpers {
     explicit Helpers(LevelParts& parts) : level(parts) {}
 

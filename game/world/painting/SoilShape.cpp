@@ -18,7 +18,7 @@ std::optional<Vector2> nextOutside(Vector2 end, const Grid& grid, float above) {
         return Vector2(left - cell, end.y);
     if (right - end.x < 1.5f * cell)
         return Vector2(right + cell, end.y);
-    const float top = grid.origin().y;   // where the uppermost cells hang over, lines end at their lower edge
+    const float top = grid.origin().y;   // below an overhang, lines end one cell lower
     return top - end.y < 1.5f * cell ? std::optional(Vector2(end.x, top + above)) : std::nullopt;
 }
 

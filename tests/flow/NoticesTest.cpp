@@ -1,6 +1,7 @@
 // Notices above the screens: their order, and which fingers they take.
 
 #include "engine/files/FileManager.h"
+#include "engine/render/Projection.h"
 #include "game/flow/NotificationSingleton.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
@@ -79,6 +80,18 @@ TEST_F(Notices, AWheelAndABarShowThatSomethingIsLoading) {
     run(2.5f);   // both disappear unless they are requested again
     EXPECT_FALSE(isSeen(kWheel));
     EXPECT_FALSE(isSeen(kBar));
+}
+
+TEST(Subtitle, IsAtTheBottomOfTheScreen) {
+    const Hush hush;
+    TestCanvas canvas;
+    SpriteBatch batch;
+    Subtitle subtitle;
+    subtitle.show("Hello!", "Gubbo", 1);
+    subtitle.update(0.5f);
+    useScreenProjection();
+    subtitle.draw(batch);
+    EXPECT_GT(canvas.at(360, 1250)[0], 0);
 }
 
 }

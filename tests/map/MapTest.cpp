@@ -4,6 +4,8 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/data/AchievementManager.h"
 #include "engine/files/FileManager.h"
+#include "engine/render/Projection.h"
+#include "engine/render/SpriteBatch.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/ScreenManager.h"
@@ -22,6 +24,7 @@
 #include "game/data/settings/PlayerSettings.h"
 #include "game/screens/collection/ShelfItem.h"
 #include "game/screens/map/LocationContent.h"
+#include "game/screens/map/MapPathObject.h"
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
 #include "game/screens/map/Screen_LocationMap.h"
@@ -165,6 +168,26 @@ TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     EXPECT_EQ(stone.getLocalPosition2D(), Vector2(10, 20));
 }
 
+TEST(MapPathObject, ShowsWaterOnceItFlows) {
+    TestCanvas canvas;
+    FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
+    WidgetManager widgets;
+    auto* path = widgets.addWidget(std::make_unique<MapPathObject>(1));
+    path->setPathPoints({{100, 300}, {200, 300}, {300, 300}, {400, 300}});
+    SpriteBatch batch;
+    const auto isBlue = [&] {
+        canvas.clear();
+        useScreenProjection();
+        batch.start();
+        widgets.draw(batch);
+        batch.flush();
+        return canvas.at(250, 302)[2] > 100;
+    };
+    EXPECT_FALSE(isBlue());
+    path->flood();
+    EXPECT_TRUE(isBlue());
+}
+
 class SomeScreen final : public GameScreen {
 public:
     SomeScreen() : GameScreen(kScreenMainMenu) {}
@@ -178,6 +201,7 @@ public:
 enum Widgets {
     kGroundCorner = 6,
     kFirstDoor = 408,
+    kEnergy = 1202,
     kDoorToNextLocation = 424,
     kDucks = 1404,
     kDucksOfDay = 1409,
@@ -252,6 +276,7 @@ TEST_F(Map, ShowsWhatIsNewBeforeThePlayerCanGoOn) {
     run(0.4f);
     EXPECT_EQ(heard, "achievements uncovered level ");
     EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "3");
+    EXPECT_EQ(widget<Widget_Label>(kEnergy)->getText(), "10");
     EXPECT_TRUE(widget(basin(1, kNumber))->isVisible()) << "the second level is open";
     EXPECT_FALSE(widget(basin(2, kNumber))->isVisible()) << "the third is locked";
     ScreenManager::requestBack();

@@ -36,10 +36,12 @@ using Tessaro::Vector2;
 enum Widgets {
     kClock = 20,
     kPlaceOfFind = 105,
+    kFirstDuck = 140,
     kTitle = 110,
     kNumber = 120,
     kHintCount = 214,
     kReason = 250,   // why the attempt is lost
+    kHand = 291,
     kWords = 500,
     kWordsAboveRule = 501,
     kRule = 502,
@@ -157,7 +159,12 @@ TEST_F(PlayedAttempt, CountsForABonusChallengeAfterItIsAccepted) {
 
 TEST_F(PlayedAttempt, ThatIsWonIsSavedAndReported) {
     EXPECT_EQ(statistics.last("game_start").getString("message"), "s_new_beginnings");
+    const auto pictureOnTray = [this] {
+        return screen.getWidgetManager()->getWidget(kFirstDuck)->getTexture(0);
+    };
+    const auto asleep = pictureOnTray();
     winWithAllDucks();
+    EXPECT_NE(pictureOnTray(), asleep);
     const PropertyList results = screen.getReport().results;
     EXPECT_EQ(results.getInt("Stars"), 3);
     EXPECT_EQ(results.getInt("ScoreStars"), 1500);
@@ -173,6 +180,23 @@ TEST_F(PlayedAttempt, ThatIsWonIsSavedAndReported) {
     EXPECT_EQ(success.getInt("ducks_collected"), 3);
     EXPECT_EQ(success.getInt("ducks_possible"), 3);
     EXPECT_EQ(statistics.last("step_timing").getString("context"), "gubbo");
+}
+
+TEST_F(PlayedAttempt, ShowsTheLineOfItsHint) {
+    const auto send = [](int message) {
+        Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, message);
+    };
+    TestCanvas canvas;
+    const auto draw = [&] {
+        canvas.clear();
+        screen.draw(0);   // what is behind the widgets
+        return canvas.picture().pixels;
+    };
+    send(Messages::kShowHint);
+    frames(1);
+    const auto picture = draw();
+    send(Messages::kHideHint);
+    EXPECT_NE(draw(), picture);
 }
 
 // The ground of the first level, with a lost thing in its hollow.
@@ -222,7 +246,7 @@ TEST_F(AttemptWithALostThing, HasToFindItAgainInTheNextTry) {
 struct ShownLevel : PlayedAttempt {
     explicit ShownLevel(const LevelChoice& choice) : PlayedAttempt(choice, {{"doPresentation", true}}) {}
     void TestBody() override {}
-    using PlayedAttempt::textOf;
+    using PlayedAttempt::frames, PlayedAttempt::textOf, PlayedAttempt::screen;
 };
 
 // No language is loaded here, so texts are shown as their keys.
@@ -276,6 +300,16 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
         EXPECT_EQ(shown.textOf(kWordsAboveRule), c.wordsAboveRule);
         EXPECT_EQ(shown.textOf(kRule), c.rule);
     }
+}
+
+TEST(DiggingHand, ShowsNewcomersWhatToDo) {
+    ShownLevel shown({.id = "s_new_beginnings"});
+    float clearest = 0;
+    for (int i = 0; i < 100; ++i) {
+        shown.frames(0.1f);
+        clearest = std::max(clearest, shown.screen.getWidgetManager()->getWidget(kHand)->getOpacity());
+    }
+    EXPECT_EQ(clearest, 1);
 }
 
 struct PlayedGuest : PlayedAttempt {

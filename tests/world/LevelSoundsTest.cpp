@@ -1,7 +1,9 @@
-// Tests the sounds of a level, with the sound files of the game.
+// Tests the sounds of a level and of the buttons over it, with the sound files of the game.
 
 #include "game/world/effects/LevelSounds.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/widgets/Widget_PushButton.h"
+#include "game/ui/WidgetScreen.h"
 #include "tests/world/PaintedLevel.h"
 
 #include <algorithm>
@@ -117,6 +119,18 @@ TEST_F(LevelSoundsTest, AFanIsSilentInAPauseAndGoesOnAfterIt) {
 
 TEST_F(LevelSoundsTest, TheSixthNoteOfAMelodyIsHeard) {
     playNote(5);
+    EXPECT_GT(loudness(), 0.0005f);
+}
+
+TEST_F(LevelSoundsTest, AButtonIsHeardWhenAFingerPressesIt) {
+    struct Page : WidgetScreen {
+        Page() : WidgetScreen(0) {}
+        void enter() override {}
+    } page;
+    const Vector2 place(100, 100), size(80, 80);
+    page.getWidgetManager()->addWidget(std::make_unique<Tessaro::Widget_PushButton>(1, place, size));
+    page.touchDown(0, place);
+    page.update(true, 1 / 60.0f);
     EXPECT_GT(loudness(), 0.0005f);
 }
 

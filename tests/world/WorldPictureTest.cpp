@@ -2,8 +2,11 @@
 
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Image.h"
+#include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/objects/ObjectDefinition.h"
+#include "game/objects/ObjectKinds.h"
 #include "game/objects/StarSeed.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/painting/WorldPainter.h"
@@ -11,6 +14,8 @@
 
 namespace Fluvo {
 namespace {
+
+const std::string kBundle = SOURCE_FOLDER "/build/bundle/Content";
 
 TEST(WorldPicture, RoomsAreOpaqueAndFramesTransparentInside) {
     PaintedLevel level(8, 8);
@@ -70,6 +75,73 @@ TEST(WorldPicture, DrawsAllLayersInOrder) {
         }
     }
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
+}
+
+// Pits in rock, each filled with something else. The first one is empty.
+TEST(WorldPicture, ShowsMossEmbersAndAllFluids) {
+    constexpr std::string_view kPits = ".acswpom";
+    constexpr int kColumns = 10;   // for each pit, with so much rock that the fluids don't mix
+    const int columns = kColumns * int(kPits.size());
+    PaintedLevel level(columns, 20);
+    level.paint(0, 0, columns, 20, 'r');
+    for (int i = 0; i < int(kPits.size()); ++i)
+        level.paint(i * kColumns + 2, 6, 6, 8, kPits[std::size_t(i)]);
+    const auto world = level.load();
+    play(*world, 1);
+    world->setCamera({0, 0}, {0.8f * float(columns), 16});
+    TestCanvas canvas(10 * columns, 200);
+    Tessaro::SpriteBatch batch;
+    canvas.clear();
+    world->draw(batch);
+    canvas.save("pits.png");
+    const Host::Picture picture = canvas.picture();
+    const auto mean = [&](int pit, int channel) {
+        int sum = 0;
+        for (int y = 90; y < 110; ++y)
+            for (int x = 0; x < 20; ++x)
+                sum += picture.at((pit * kColumns + 4) * 10 + x, y)[channel];
+        return sum / 400;
+    };
+    for (int i = 1; i < int(kPits.size()); ++i) {
+        int difference = 0;
+        for (int channel = 0; channel < 3; ++channel)
+            difference = std::max(difference, std::abs(mean(i, channel) - mean(0, channel)));
+        EXPECT_GT(difference, 25) << kPits[std::size_t(i)];
+    }
+}
+
+// Ducks are left out, because they appear later.
+TEST(WorldPicture, ShowsEachThingThatHasPictures) {
+    PaintedLevel level(8, 8);   // finds the files of the game
+    TestCanvas canvas(32, 32);
+    Tessaro::SpriteBatch batch;
+    int count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(kBundle + "/Fluvo/Objects")) {
+        if (file.path().extension() != ".hs")
+            continue;
+        const std::string path = "/Fluvo/Objects/" + file.path().filename().string();
+        const ObjectDefinition definition = readObjectDefinition(path);
+        const std::string kind = definition.defaults.getString("Type");
+        if (definition.looks.empty() || kind == "star")
+            continue;
+        const auto thing = makeObject(kind, path, definition.defaults, {}, {1, 1}, 0);
+        thing->loadFromFile(path, {});
+        thing->update(1 / 60.0f);
+        canvas.clear();
+        Tessaro::useWorldProjection({}, {8, 8});
+        batch.start();
+        for (int layer = 0; layer < 3; ++layer)
+            thing->drawLayer(batch, layer);
+        thing->draw(batch, 0);
+        batch.flush();
+        const Host::Picture picture = canvas.picture();
+        int seen = 0;
+        for (int i = 0; i < 32 * 32; ++i)
+            seen += picture.at(i % 32, i / 32)[0] > 0;
+        EXPECT_GT(seen, 0) << path;
+        ++count;
+    }
+    EXPECT_GT(count, 50);
 }
 
 // Cold water is much darker, also for players who can't see all colours.

@@ -14,11 +14,11 @@
 #include "game/screens/developer/Screen_DebugUnlock.h"
 #include "game/screens/developer/Screen_PerformanceTest.h"
 #include "game/screens/map/Screen_LocationMap.h"
-#include "game/screens/map/Screen_OverworldMap.h"
+#include "game/screens/map/Screen_OverWorldMap.h"
 #include "game/screens/menu/Screen_GameTransition.h"
 #include "game/screens/menu/Screen_MainMenu.h"
 #include "game/screens/menu/Screen_MenuBackground.h"
-#include "game/screens/popups/Screen_AchievementEarned.h"
+#include "game/screens/popups/Screen_AchievementEarnedPopup.h"
 #include "game/screens/popups/Screen_AgeVerification.h"
 #include "game/screens/popups/Screen_CollectiblePopup.h"
 #include "game/screens/popups/Screen_Dialogue.h"
@@ -28,14 +28,14 @@
 #include "game/screens/popups/Screen_GateLockedPopup.h"
 #include "game/screens/popups/Screen_Help.h"
 #include "game/screens/popups/Screen_Hint.h"
-#include "game/screens/popups/Screen_KeyGatePopup.h"
+#include "game/screens/popups/Screen_KeyGateLockedPopup.h"
 #include "game/screens/popups/Screen_LevelPopup.h"
 #include "game/screens/popups/Screen_LoadingOverlay.h"
 #include "game/screens/popups/Screen_Notice.h"
 #include "game/screens/popups/Screen_Pause.h"
 #include "game/screens/popups/Screen_PelloriaTerms.h"
 #include "game/screens/popups/Screen_PreLevel.h"
-#include "game/screens/popups/Screen_RewardProcessing.h"
+#include "game/screens/popups/Screen_RewardProcessingPopup.h"
 #include "game/screens/popups/Screen_TrackingPermission.h"
 #include "game/screens/popups/Screen_VisualHints.h"
 #include "game/screens/results/Screen_LevelResults.h"
@@ -80,10 +80,10 @@ const Entry kEntries[] = {
     {kScreenCollectibles, makeCollectibles},
     {kScreenMyDuckies, makeAs<Screen_Collectibles, kScreenMyDuckies>},
     {kScreenHint, make<Screen_Hint>},
-    {kScreenRewardProcessingPopup, make<Screen_RewardProcessing>},
+    {kScreenRewardProcessingPopup, make<Screen_RewardProcessingPopup>},
     {kScreenStampCard, make<Screen_StampCard>},
     {kScreenScrollGroupTransition, make<Screen_ScrollGroupTransition>},
-    {kScreenAchievementEarnedPopup, make<Screen_AchievementEarned>},
+    {kScreenAchievementEarnedPopup, make<Screen_AchievementEarnedPopup>},
     {kScreenAchievementTest, make<Screen_AchievementTest>},
     {kScreenAgeVerification, make<Screen_AgeVerification>},
     {kScreenAnimationTest, make<Screen_AnimationTest>},
@@ -100,11 +100,11 @@ const Entry kEntries[] = {
     {kScreenGateUnlockedPopup, makeAs<Screen_Notice, kScreenGateUnlockedPopup>},
     {kScreenHelp, makeAs<Screen_Help, kScreenHelp>},
     {kScreenLocationMap, make<Screen_LocationMap>},
-    {kScreenKeyGateLockedPopup, make<Screen_KeyGatePopup>},
+    {kScreenKeyGateLockedPopup, make<Screen_KeyGateLockedPopup>},
     {kScreenLevelPopup, make<Screen_LevelPopup>},
     {kScreenLevelResults, make<Screen_LevelResults>},
-    {kScreenOverWorldMap, makeAs<Screen_OverworldMap, kScreenOverWorldMap>},
-    {kScreenOverWorldMapV2, makeAs<Screen_OverworldMap, kScreenOverWorldMapV2>},
+    {kScreenOverWorldMap, makeAs<Screen_OverWorldMap, kScreenOverWorldMap>},
+    {kScreenOverWorldMapV2, makeAs<Screen_OverWorldMap, kScreenOverWorldMapV2>},
     {kScreenLocationUnlockedPopup, makeAs<Screen_Notice, kScreenLocationUnlockedPopup>},
     {kScreenLockedPopup, makeAs<Screen_GateLockedPopup, kScreenLockedPopup>},
     {kScreenMainMenu, make<Screen_MainMenu>},

@@ -28,7 +28,7 @@
 #include "game/screens/map/MapSteps.h"
 #include "game/screens/map/ParallaxManager.h"
 #include "game/screens/map/Screen_LocationMap.h"
-#include "game/screens/popups/Screen_KeyGatePopup.h"
+#include "game/screens/popups/Screen_KeyGateLockedPopup.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
@@ -586,7 +586,7 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
         [](int id) -> ScreenManager::ScreenMaker {
             if (id != kScreenKeyGateLockedPopup)
                 return nullptr;
-            return [] { return std::unique_ptr<GameScreen>(std::make_unique<Screen_KeyGatePopup>()); };
+            return [] { return std::unique_ptr<GameScreen>(std::make_unique<Screen_KeyGateLockedPopup>()); };
         },
         10);
     const auto tap = [](int id) {

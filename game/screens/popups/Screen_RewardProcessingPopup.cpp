@@ -1,4 +1,4 @@
-#include "game/screens/popups/Screen_RewardProcessing.h"
+#include "game/screens/popups/Screen_RewardProcessingPopup.h"
 
 #include "engine/files/TextManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -21,10 +21,10 @@ constexpr float kTurn = 180;   // degrees per second
 
 }
 
-Screen_RewardProcessing::Screen_RewardProcessing()
+Screen_RewardProcessingPopup::Screen_RewardProcessingPopup()
     : ResizablePopupScreen(kScreenRewardProcessingPopup), MessageReceiver(kGameMessages) {}
 
-void Screen_RewardProcessing::enter() {
+void Screen_RewardProcessingPopup::enter() {
     if (!loadLayout("/Fluvo/Data/SN_SimplePopup_RewardProcessing.xml"))
         return;
     for (int id : {kBody, kClose})
@@ -32,7 +32,7 @@ void Screen_RewardProcessing::enter() {
     openTowel();
 }
 
-void Screen_RewardProcessing::update(bool isTop, float dt) {
+void Screen_RewardProcessingPopup::update(bool isTop, float dt) {
     ResizablePopupScreen::update(isTop, dt);
     mSeconds += dt;
     if (!mTookTooLong) {
@@ -45,7 +45,7 @@ void Screen_RewardProcessing::update(bool isTop, float dt) {
         GameSettings::playLevel(*mOffered);
 }
 
-void Screen_RewardProcessing::_giveUp() {
+void Screen_RewardProcessingPopup::_giveUp() {
     mTookTooLong = true;
     mSeconds = 0;
     for (auto [id, key] : {std::pair{kHeader, "REWARD_CHECK_HDR"}, {kBody, "REWARD_CHECK_BODY"}})
@@ -56,17 +56,17 @@ void Screen_RewardProcessing::_giveUp() {
             widget->setVisible(isShown);
 }
 
-void Screen_RewardProcessing::dismiss() {
+void Screen_RewardProcessingPopup::dismiss() {
     if (mTookTooLong)
         closeTowel();
 }
 
-void Screen_RewardProcessing::buttonPressed(int id) {
+void Screen_RewardProcessingPopup::buttonPressed(int id) {
     if (id == kClose)
         closeTowel();
 }
 
-void Screen_RewardProcessing::onAnimationFinished(bool opened, bool closed) {
+void Screen_RewardProcessingPopup::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (!closed)
         return;
@@ -74,7 +74,7 @@ void Screen_RewardProcessing::onAnimationFinished(bool opened, bool closed) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kRefused);
 }
 
-bool Screen_RewardProcessing::messageRx(Message& message) {
+bool Screen_RewardProcessingPopup::messageRx(Message& message) {
     const bool isAnswer = message.properties.getInt("ID") == Messages::kGiftQuestion;
     switch (message.id) {
     case Messages::kLevelOffered:

@@ -17,10 +17,10 @@ class MapPathObject;
 
 // Shows all locations on one map, with the water between them. A tap on an open location opens its map. A tap
 // on a locked one shows what its gate still needs.
-class Screen_OverworldMap final : public WidgetScreen, Tessaro::MessageReceiver {
+class Screen_OverWorldMap final : public WidgetScreen, Tessaro::MessageReceiver {
 public:
-    explicit Screen_OverworldMap(int screenId);
-    ~Screen_OverworldMap() override;
+    explicit Screen_OverWorldMap(int screenId);
+    ~Screen_OverWorldMap() override;
 
     void enter() override;
     void startMusic() override;

@@ -1,4 +1,4 @@
-#include "game/screens/map/Screen_OverworldMap.h"
+#include "game/screens/map/Screen_OverWorldMap.h"
 
 #include "engine/actions/ActionContainer.h"
 #include "engine/actions/ActionTimeline.h"
@@ -49,7 +49,7 @@ SharedPtr<Texture> picture(const std::string& name) {
 
 }
 
-struct Screen_OverworldMap::Parts {
+struct Screen_OverWorldMap::Parts {
     Parts(WidgetManager& widgets, const MapLocation& map)
         : ground(widgets, map.content.getWidth()), decorations(ground, map), ducks(widgets, map),
           energy(widgets), scale(widgets.getScreenSize().y / 1280) {}
@@ -61,12 +61,12 @@ struct Screen_OverworldMap::Parts {
     const float scale;
 };
 
-Screen_OverworldMap::Screen_OverworldMap(int screenId)
+Screen_OverWorldMap::Screen_OverWorldMap(int screenId)
     : WidgetScreen(screenId), MessageReceiver(kGateMessages) {}
 
-Screen_OverworldMap::~Screen_OverworldMap() = default;
+Screen_OverWorldMap::~Screen_OverWorldMap() = default;
 
-void Screen_OverworldMap::enter() {
+void Screen_OverWorldMap::enter() {
     loadLayout("/Fluvo/Data/SN_OverworldMapv2.xml");
     mMap.name.clear();
     mMap.content = readOverworldTables();
@@ -80,11 +80,11 @@ void Screen_OverworldMap::enter() {
     startMusic();
 }
 
-void Screen_OverworldMap::startMusic() {
+void Screen_OverWorldMap::startMusic() {
     SoundManager::getInstancePtr()->playMusic(GameSettings::kMenuMusic);
 }
 
-void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
+void Screen_OverWorldMap::_addPlace(const LocationContent::Place& record) {
     const int index = int(mPlaces.size());
     MapGround& ground = mParts->ground;
     const float scale = mParts->scale;
@@ -121,7 +121,7 @@ void Screen_OverworldMap::_addPlace(const LocationContent::Place& record) {
 }
 
 // Shows Gubbo at the location where the player was last.
-void Screen_OverworldMap::_placeFriend() {
+void Screen_OverWorldMap::_placeFriend() {
     constexpr Vector2 kInRoom = {100, -32};
     constexpr float kSize = 0.5f;   // the menu shows him twice as large
     constexpr int kLayer = 8;
@@ -143,7 +143,7 @@ void Screen_OverworldMap::_placeFriend() {
     widget->setLayer(kLayer);
 }
 
-void Screen_OverworldMap::_showNext() {
+void Screen_OverWorldMap::_showNext() {
     bool isNear = true;
     for (const Place& place : mPlaces) {
         for (Widget* widget : {static_cast<Widget*>(place.picture), place.veil, place.gate,
@@ -155,7 +155,7 @@ void Screen_OverworldMap::_showNext() {
 }
 
 // Animates how a location opens: the gate lifts, water fills the bed, and then the location becomes bright.
-void Screen_OverworldMap::_open(Place& place) {
+void Screen_OverWorldMap::_open(Place& place) {
     constexpr float kLift = 90;
     place.isOpen = true;
     auto opening = std::make_shared<ActionSequence>();
@@ -177,7 +177,7 @@ void Screen_OverworldMap::_open(Place& place) {
     mTimeline.addActionToTrack(0, opening);
 }
 
-bool Screen_OverworldMap::messageRx(Message& message) {
+bool Screen_OverWorldMap::messageRx(Message& message) {
     if (message.id != Messages::kGateOpened || !mParts)
         return false;
     mParts->ducks.refresh();
@@ -187,7 +187,7 @@ bool Screen_OverworldMap::messageRx(Message& message) {
     return false;
 }
 
-void Screen_OverworldMap::update(bool isTop, float dt) {
+void Screen_OverWorldMap::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     mParts->ground.update(dt);
     mParts->decorations.update(dt);
@@ -195,7 +195,7 @@ void Screen_OverworldMap::update(bool isTop, float dt) {
     mParts->energy.update(dt);
 }
 
-void Screen_OverworldMap::back() {
+void Screen_OverWorldMap::back() {
     if (std::exchange(mIsLeaving, true))
         return;
     if (ScreenManager::getStackSize() > 1)
@@ -204,7 +204,7 @@ void Screen_OverworldMap::back() {
         ScreenSettings::goMainMenu();
 }
 
-void Screen_OverworldMap::_press(const Place& place) {
+void Screen_OverWorldMap::_press(const Place& place) {
     const std::string& location = place.record->location;
     if (place.isOpen) {
         if (std::exchange(mIsLeaving, true))
@@ -217,7 +217,7 @@ void Screen_OverworldMap::_press(const Place& place) {
             {.gate = gate->getGateId(), .origin = place.button->getWorldPosition2D()});
 }
 
-void Screen_OverworldMap::buttonPressed(int id) {
+void Screen_OverWorldMap::buttonPressed(int id) {
     for (int first : {kPictures, kVeils, kGates, kButtons})
         if (const int index = id - first; index >= 0 && index < std::min(int(mPlaces.size()), kPerKind))
             return _press(mPlaces[std::size_t(index)]);

@@ -1,4 +1,4 @@
-#include "game/screens/popups/Screen_AchievementEarned.h"
+#include "game/screens/popups/Screen_AchievementEarnedPopup.h"
 
 #include "engine/core/Message.h"
 #include "engine/data/AchievementManager.h"
@@ -13,13 +13,13 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
-Screen_AchievementEarned::Screen_AchievementEarned() : NoticePopup(kScreenAchievementEarnedPopup) {}
+Screen_AchievementEarnedPopup::Screen_AchievementEarnedPopup() : NoticePopup(kScreenAchievementEarnedPopup) {}
 
-void Screen_AchievementEarned::loadPropertyList(const PropertyList& properties) {
+void Screen_AchievementEarnedPopup::loadPropertyList(const PropertyList& properties) {
     mId = properties.getString("ACH_ID");
 }
 
-void Screen_AchievementEarned::enter() {
+void Screen_AchievementEarnedPopup::enter() {
     const AchievementManager* achievements = AchievementManager::getInstancePtr();
     const AchievementRecord* earned = achievements->getAchievement(mId);
     Texts texts = {.heading = "ACHIEVEMENT_EARNED", .words = mId, .mainButton = "OK"};
@@ -30,12 +30,12 @@ void Screen_AchievementEarned::enter() {
     show(texts, "/Fluvo/Data/SN_Achievement_Earned_Popup.xml");
 }
 
-void Screen_AchievementEarned::buttonPressed(int id) {
+void Screen_AchievementEarnedPopup::buttonPressed(int id) {
     if (id == kMainButton)
         closeTowel();
 }
 
-void Screen_AchievementEarned::onAnimationFinished(bool opened, bool closed) {
+void Screen_AchievementEarnedPopup::onAnimationFinished(bool opened, bool closed) {
     NoticePopup::onAnimationFinished(opened, closed);
     if (!closed)
         return;

@@ -1,4 +1,4 @@
-#include "game/screens/popups/Screen_KeyGatePopup.h"
+#include "game/screens/popups/Screen_KeyGateLockedPopup.h"
 
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
@@ -41,22 +41,22 @@ std::string withNumber(const char* key, int number) {
 
 }
 
-Screen_KeyGatePopup::Screen_KeyGatePopup()
+Screen_KeyGateLockedPopup::Screen_KeyGateLockedPopup()
     : ResizablePopupScreen(kScreenKeyGateLockedPopup), MessageReceiver(kGameMessages) {}
 
-void Screen_KeyGatePopup::loadPropertyList(const PropertyList& properties) {
+void Screen_KeyGateLockedPopup::loadPropertyList(const PropertyList& properties) {
     ResizablePopupScreen::loadPropertyList(properties);
     mGateId = properties.getInt("gateID", -1);
 }
 
-void Screen_KeyGatePopup::enter() {
+void Screen_KeyGateLockedPopup::enter() {
     if (!loadLayout("/Fluvo/Data/SN_Key_Gate_Locked_Popup.xml"))
         return;
     _layOut();
     openTowel(true);
 }
 
-void Screen_KeyGatePopup::_layOut() {
+void Screen_KeyGateLockedPopup::_layOut() {
     const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     const bool isReached = gate && gate->isReached();
     const auto say = [this](int id, const std::string& words) {
@@ -81,7 +81,7 @@ void Screen_KeyGatePopup::_layOut() {
         .layOut(mWidgets);
 }
 
-void Screen_KeyGatePopup::_showWait() {
+void Screen_KeyGateLockedPopup::_showWait() {
     const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     auto* film = mWidgets.getWidget<Widget_PushButton>(kFilm);
     if (!gate || !film)
@@ -97,19 +97,19 @@ void Screen_KeyGatePopup::_showWait() {
     film->setText(wait < 0 ? TextManager::getString("GATE_FILM") : text);
 }
 
-void Screen_KeyGatePopup::update(bool isTop, float dt) {
+void Screen_KeyGateLockedPopup::update(bool isTop, float dt) {
     ResizablePopupScreen::update(isTop, dt);
     if (isTop)
         _showWait();
 }
 
-void Screen_KeyGatePopup::buttonPressed(int id) {
+void Screen_KeyGateLockedPopup::buttonPressed(int id) {
     if (id == kFilm)
         VideoAdsHandler::getInstancePtr()->requestVideoAdForInternalID(VideoReward::kGate);
 }
 
 // Opens the gate after the video. The map shows how it opens when the popup has closed.
-bool Screen_KeyGatePopup::messageRx(Message& message) {
+bool Screen_KeyGateLockedPopup::messageRx(Message& message) {
     Gate* gate = GateManager::getInstancePtr()->getGate(mGateId);
     if (message.id != Messages::kVideoRewarded ||
         message.properties.getInt("internalID") != VideoReward::kGate || !gate || gate->isOpen())

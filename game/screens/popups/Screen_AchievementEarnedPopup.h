@@ -6,9 +6,9 @@ namespace Fluvo {
 
 // Shows the achievement "ACH_ID" that the player has just earned. If it brings a duck home, the duck's card
 // follows.
-class Screen_AchievementEarned : public NoticePopup {
+class Screen_AchievementEarnedPopup : public NoticePopup {
 public:
-    Screen_AchievementEarned();
+    Screen_AchievementEarnedPopup();
 
     void loadPropertyList(const Tessaro::PropertyList& properties) override;
     void enter() override;

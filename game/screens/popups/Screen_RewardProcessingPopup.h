@@ -10,9 +10,9 @@ namespace Fluvo {
 
 // Shown while the player waits for a reward, and closes when the reward arrives. If that takes too long, the
 // popup says so, and the player can close it.
-class Screen_RewardProcessing : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+class Screen_RewardProcessingPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
-    Screen_RewardProcessing();
+    Screen_RewardProcessingPopup();
 
     void loadPropertyList(const PropertyList& properties) override { mId = properties.getInt("ID", -1); }
     void enter() override;

@@ -7,9 +7,9 @@ namespace Fluvo {
 
 // Lets the player open the gate "gateID" at once by watching a video. It replaces Screen_GateLockedPopup
 // while a video is available.
-class Screen_KeyGatePopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
+class Screen_KeyGateLockedPopup : public ResizablePopupScreen, private Tessaro::MessageReceiver {
 public:
-    Screen_KeyGatePopup();
+    Screen_KeyGateLockedPopup();
 
     void loadPropertyList(const PropertyList& properties) override;
     void enter() override;

@@ -141,8 +141,10 @@ TEST(ProgressStore, FindsALostOrRuinedFileAgain) {
     play("s_new_beginnings");
     std::filesystem::remove(path);
     EXPECT_TRUE(play("s_side_trip"));
-    folder.write("progress.db", std::string(20000, '\0'));
-    EXPECT_TRUE(play("s_side_trip"));
+    for (const int bytes : {20000, 0}) {
+        folder.write("progress.db", std::string(std::size_t(bytes), '\0'));
+        EXPECT_TRUE(play("s_side_trip")) << bytes;
+    }
     {
         TestTables tables;
         ProgressStore store(path);

@@ -65,6 +65,8 @@ bool isSound() {
     return check.next() && check.getStringAtIndex(0) == "ok";
 }
 
+bool isEmpty() { return !DatabaseIterator(kPlayerTables, "SELECT 1 FROM Progress LIMIT 1").next(); }
+
 // Reserved space that is released when the disk is full, so that progress can still be saved. It is released
 // in slices, since other programs may take what is released. Its bytes are random, so that no file system can
 // compress them.
@@ -166,29 +168,32 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
     makeBackup();
 }
 
-// A damaged file never replaces the last sound one.
+// A damaged or empty file never replaces the last sound one.
 void ProgressStore::makeBackup() const {
     if (!DatabaseManager::isOpen(kPlayerTables) || DatabaseManager::isReadOnly(kPlayerTables) ||
-        !hasPlentyOfRoom(mPath) || !isSound())
+        !hasPlentyOfRoom(mPath) || !isSound() || isEmpty())
         return;
     if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
         Tessaro::FileHelper::writeFile(backupOf(mPath), file);
 }
 
 bool ProgressStore::_open() {
-    std::error_code error;
-    const bool isLost =
-        !std::filesystem::exists(mPath, error) && std::filesystem::exists(backupOf(mPath), error);
     Opening opening = open(mPath);
     if (DatabaseManager::isReadOnly(kPlayerTables)) {
         replaceByCopy(mPath);
         opening = open(mPath);
     }
+    // A missing file, or one without bytes, has become a sound one without rows. After a reset, there is no
+    // backup.
+    std::error_code error;
+    const bool isLost =
+        opening == Opening::Done && isEmpty() && std::filesystem::exists(backupOf(mPath), error);
     if (opening == Opening::Refused || (opening == Opening::Done && !isLost))
         return opening == Opening::Done;
     Rows left = _salvage();
     Tessaro::Logger::printf("Odwin", Tessaro::Logger::Error, "%s is %s; %zu rows could be recovered\n",
-                            mPath.c_str(), isLost ? "missing" : "damaged and will be renamed", left.size());
+                            mPath.c_str(), isLost ? "missing or empty" : "damaged and will be renamed",
+                            left.size());
     for (const char* part : {"", "-wal", "-shm"})
         if (!isLost)
             std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);

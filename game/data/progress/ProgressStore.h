@@ -15,10 +15,10 @@ class ProgressStore : Tessaro::MessageReceiver {
 public:
     static constexpr const char* kFile = "/progress.db";   // in Host::folders().library
 
-    // Creates a missing file. A damaged file is renamed, and everything readable is copied to a new one; the
-    // rest comes from the last backup. If the disk is full or read-only, the game goes on with what the file
-    // holds, and changes wait until they can be written. If the file is deleted while the game runs, it is
-    // created again with all its rows.
+    // A missing or empty file is filled from the last backup. A damaged file is renamed, and everything
+    // readable is copied to a new one; the rest comes from the backup. If the disk is full or read-only, the
+    // game goes on with what the file holds, and changes wait until they can be written. If the file is
+    // deleted while the game runs, it is created again with all its rows.
     explicit ProgressStore(const std::string& path);
     ~ProgressStore() override;
 

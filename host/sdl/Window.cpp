@@ -37,10 +37,14 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");   // no mouse events for touches, and vice versa
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");   // other windows keep their effects
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");                  // as on Wayland and off screen
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");              // the screen may lock
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             return false;
+        // X displays use EGL, as Wayland does. But if they haven't 8 bits for each colour, EGL may show wrong
+        // ones, so they use GLX.
+        SDL_DisplayMode mode{};
+        SDL_GetDesktopDisplayMode(0, &mode);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, SDL_BITSPERPIXEL(mode.format) == 24 ? "1" : "0");
         endWithTerminal();
         // Without a display, SDL takes this driver, and the game would run invisibly.
         if (!SDL_getenv("SDL_VIDEODRIVER") && !SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {

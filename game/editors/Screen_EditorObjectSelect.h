@@ -20,6 +20,7 @@ public:
 
     void enter() override;
     void update(bool isTop, float dt) override;
+    void turnWheel(float notches) override { mSpeed += notches; }   // scrolls, since the view can't zoom
     std::optional<Vector2> reveal(const std::string& name) override;
 
 private:

@@ -45,6 +45,7 @@ public:
     bool isWon() const { return mIsWon; }
     float getSeconds() const { return mSeconds; }   // of this try, without pauses; stops when it is won
     bool canPayForRetry() const;
+    bool isPaid() const { return mIsPlayCharged; }     // further tries have another price
     bool isFirstWin() const { return mIsFirstWin; }    // no ducks were won in this level before
     int getRetries() const { return mRetriesOfWin; }   // tries before the win
     int getDucks() const { return mDucks; }

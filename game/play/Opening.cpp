@@ -47,7 +47,9 @@ void Opening::update() {
         mIsOfferDue = true;
         mPhase = Phase::Ready;   // play begins when the popup is closed
         if (isOffered)
-            ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice, .isRetry = mIsRetry});
+            ScreenSettings::goPreLevelPowerUps({.level = mStage.attempt.level().choice,
+                                                .isRetry = mIsRetry,
+                                                .isPaid = mStage.attempt.isPaid()});
     }
 }
 

@@ -57,10 +57,12 @@ struct LevelOffer {
 struct PowerupOffer {
     LevelChoice level;
     bool isRetry = false;
+    bool isPaid = false;   // false: the first stroke will cost a drop, even if this is another try
 
     void list(auto&& field) {
         field(level);
         field("isRetry", isRetry);
+        field("isPaid", isPaid);
     }
 };
 

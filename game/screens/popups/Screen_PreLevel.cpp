@@ -120,7 +120,7 @@ void Screen_PreLevel::_showEnergy() {
     EnergySystem& energy = GameSettings::energySystem();
     auto& meter = mWidgets.neededWidget<Widget_ProgressBar>(kEnergy);
     meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
-    const auto which = mIsRetry ? GameSettings::Try::Further : GameSettings::Try::First;
+    const auto which = mIsPaid ? GameSettings::Try::Further : GameSettings::Try::First;
     const float price = GameSettings::getPrice(mLevel.choice, which);
     mWidgets.neededWidget(kEnergyMeter).setVisible(price > 0);
     mWidgets.neededWidget(kFree).setVisible(price <= 0);

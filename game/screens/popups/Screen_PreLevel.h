@@ -21,6 +21,7 @@ public:
         const auto offer = fromProperties<PowerupOffer>(properties);
         mLevel = LevelDescription::of(offer.level);
         mIsRetry = offer.isRetry;
+        mIsPaid = offer.isPaid;
     }
     void enter() override;
     void back() override;
@@ -46,6 +47,7 @@ private:
 
     LevelDescription mLevel;
     bool mIsRetry = false;   // the player starts the same level again
+    bool mIsPaid = false;
     bool mHasFilms = false;
     int mWatchedFor = kNoPowerup;
     int mNew = kNoPowerup;   // the power-up that must be tried first

@@ -375,7 +375,8 @@ void Monkey::goOn(Player& player) {
     player.liftFingers();
     const std::string before = listScreens();
     for (int i = 0; i < kPatience; ++i) {
-        const std::vector<Vector2> buttons = player.findButtons();
+        // The buttons of an advertisement aren't among these, so it is tapped anywhere.
+        const std::vector<Vector2> buttons = player.seesAd() ? std::vector<Vector2>() : player.findButtons();
         const int what = chance.below(10);
         if (what == 0)
             turnWheel(player);

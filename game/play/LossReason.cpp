@@ -13,10 +13,17 @@ namespace Fluvo {
 
 namespace {
 
-// The texts for steam, water and poison if they ran out, if there was too little, or if they missed a duck.
-constexpr const char* kRanOut[] = {"LOST_NO_STEAM", "LOST_NO_WATER", "LOST_NO_POISON"};
-constexpr const char* kTooLittle[] = {"LOST_LITTLE_STEAM", "LOST_LITTLE_WATER", "LOST_LITTLE_POISON"};
-constexpr const char* kPastDuck[] = {"LOST_STEAM_PAST", "LOST_WATER_PAST", "LOST_POISON_PAST"};
+// For each fluid, the texts if it ran out, if there was too little, or if it missed a duck. Only ducks can
+// want ooze or mud.
+constexpr struct {
+    const char *ranOut, *tooLittle, *pastDuck;
+} kShortages[kFluidTypeCount] = {
+    {"LOST_NO_STEAM", "LOST_LITTLE_STEAM", "LOST_STEAM_PAST"},
+    {"LOST_NO_WATER", "LOST_LITTLE_WATER", "LOST_WATER_PAST"},
+    {"LOST_NO_POISON", "LOST_LITTLE_POISON", "LOST_POISON_PAST"},
+    {"LOST_NO_OOZE", "LOST_DUCK_ASLEEP", "LOST_DUCK_ASLEEP"},
+    {"LOST_DUCK_ASLEEP", "LOST_DUCK_ASLEEP", "LOST_DUCK_ASLEEP"},
+};
 // For each friend, if the wrong fluid came.
 constexpr const char* kWanted[kCharacterCount] = {"LOST_WANTS_WATER", "LOST_WANTS_POISON",
                                                   "LOST_WANTS_STEAM"};
@@ -53,11 +60,11 @@ const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
     const LevelChallenges& referee = world.challenges();
     switch (fate) {
     case FluidFate::RanOut:
-        return kRanOut[wanted];
+        return kShortages[wanted].ranOut;
     case FluidFate::TooLittle:
-        return kTooLittle[wanted];
+        return kShortages[wanted].tooLittle;
     case FluidFate::MissedDuck:
-        return referee.isTooEarly() ? describeSleeper(world) : kPastDuck[wanted];
+        return referee.isTooEarly() ? describeSleeper(world) : kShortages[wanted].pastDuck;
     case FluidFate::PastDucks:
         return describeSleeper(world);
     case FluidFate::Stuck:

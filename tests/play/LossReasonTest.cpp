@@ -131,6 +131,18 @@ TEST_F(Loss, DoesntDenyWhatIsLeft) {
     }
 }
 
+TEST_F(Loss, OfADuckWithAnUnusualTasteHasAReason) {
+    level.start.isExpert = true;   // all ducks have to drink
+    const std::string things = level.things;
+    for (const auto& [wanted, reason] : {std::pair("ooze", "LOST_NO_OOZE"), {"mud", "LOST_DUCK_ASLEEP"}}) {
+        level.things = things;
+        level.put("picky", 20, 20, std::string("Type=star Filename=/scene/thing.hs AllowedFluid=") + wanted);
+        begin();
+        update(1);
+        expect(reason);
+    }
+}
+
 TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     level.start.character = kFerra;
     for (const int left : {0, 20}) {

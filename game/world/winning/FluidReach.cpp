@@ -108,11 +108,16 @@ void FluidReach::shut(const Polygon& outline) {
 
 void FluidReach::avoid(Vector2 drop) {
     constexpr int kNear = 2;   // cells
+    const std::vector<int>& goals = mLevels[kWater].needed;
+    const auto isGoal = [&](GridCell cell) {
+        return !goals.empty() && goals[std::size_t(_placeOf(cell))] != kNever;
+    };
     _forEachIn(AABB(drop, drop), kNear, [&](GridCell cell) {
         mOpenFor[std::size_t(_placeOf(cell))] &= std::uint8_t(~kSpoilt);
         // Also closes the open cells above the drop, from which fluid would fall on it. This stops at the
         // first soil: a channel that is dug through soil has a floor.
-        for (cell.row += mUp; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)); cell.row += mUp)
+        for (cell.row += mUp; mGrid.contains(cell) && has(kOpenGround, mSoil.at(cell)) && !isGoal(cell);
+             cell.row += mUp)
             mOpenFor[std::size_t(_placeOf(cell))] &= std::uint8_t(~kSpoilt);
     });
 }

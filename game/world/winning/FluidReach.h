@@ -32,13 +32,15 @@ public:
 
     FluidReach(const Soil& soil, const Setup& setup);
 
-    // Call these before the other functions. They change which cells fluid can pass through.
+    void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
+
+    // Call these before the functions below. They change which cells fluid can pass through.
     void breakRock(const Prospects::Breach& breach);
     void shut(const Polygon& outline);
-    // Water and mud that get near this drop, or right above it, are lost.
+    // Water and mud that get near this drop, or right above it, are lost, unless they fall on a goal first.
+    // So add the goals before.
     void avoid(Vector2 drop);
 
-    void addGoal(FluidType kind, const AABB& place) { _lowerAll(kind, place); }
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }
     void addLift(const AABB& area);                  // a lift moves fluid anywhere within `area`
     void addPoison(Vector2 place, float rise = 0);   // water that meets the poison turns into poison

@@ -102,6 +102,8 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
                                 const std::vector<Vector2>& obstacles) const {
     const FluidReach::Setup setup = _setup(hope);
     FluidReach reach(mLevel.ground.soil, setup);
+    for (const Aim& aim : aims)
+        reach.addGoal(aim.kind, aim.place);
     if (!setup.isFlat)
         _addThings(reach, usable, obstacles);
     for (Prospects::Way way : mProspects.ways) {
@@ -110,8 +112,6 @@ FluidReach FluidSurvey::_search(const Aims& aims, const Hope& hope, const Things
         reach.addWay(way);
     }
     _addPoison(reach);
-    for (const Aim& aim : aims)
-        reach.addGoal(aim.kind, aim.place);
     reach.search();
     return reach;
 }

@@ -162,15 +162,16 @@ TEST_F(Loss, InARushHasSeveralReasons) {
         char ground;   // below the water that was left behind
         int eaten;
         const char* reason;
-    } cases[] = {{'r', 0, "LOST_STUCK"},
-                 {'d', 0, "LOST_TOO_SLOW"},
-                 {'.', 0, "LOST_TOO_SLOW"},
-                 {'r', 60, "LOST_TO_OOZE"},
-                 {'d', 60, "LOST_TOO_SLOW"}};   // the rest waits for a finger
+        bool hasTap = false;   // it never runs dry
+    } cases[] = {{'r', 0, "LOST_STUCK"},          {'d', 0, "LOST_TOO_SLOW"},      {'.', 0, "LOST_TOO_SLOW"},
+                 {'r', 60, "LOST_TO_OOZE"},       {'d', 60, "LOST_TOO_SLOW"},   // the rest waits for a finger
+                 {'d', 0, "LOST_TOO_SLOW", true}, {'d', 60, "LOST_TO_OOZE", true}};
     level.start.type = kDuckRush;
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);
         level.paint(0, 12, 40, 5, c.ground);   // a drain without a shape counts as in the middle, at row 20
+        if (c.hasTap)
+            level.put("tap", 30, 5, "Type=spout SpoutType=openspout Filename=/Fluvo/Objects/tap.hs");
         begin();
         FluidFate& fates = world->outlook().fates();
         world->fluid().forEach([&](int drop) { world->fluid().position(drop) = {12, 10}; });

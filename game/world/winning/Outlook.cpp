@@ -232,16 +232,19 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
 }
 
 // In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the
-// way. A gate that waits for a button is in the way.
+// way. But a tap that never runs dry always has more. A gate that waits for a button is in the way.
 FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     constexpr int kPlenty = int(LevelChallenges::kThirst);
+    const FluidFate::Kind most = mFates.findMost(wanted, kPlenty);
+    if (most != FluidFate::RanOut && isEndless(wanted))
+        return most;
     FluidSurvey everywhere(mLevel, mChallenges, mFingers);
     everywhere.look();
     std::vector<Thirst> thirsts = mChallenges.findThirsts();
     thirsts.front().drops = kPlenty;
     if (everywhere.findSpare(thirsts, {.turnsThingsOn = false}) >= 0)
         return FluidFate::LeftBehind;
-    if (const auto most = mFates.findMost(wanted, kPlenty); most != FluidFate::RanOut)
+    if (most != FluidFate::RanOut)
         return most;
     return everywhere.findSpare(thirsts, {.getsAnywhere = true}) < 0 ? FluidFate::RanOut : FluidFate::Stuck;
 }

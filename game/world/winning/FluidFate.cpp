@@ -46,10 +46,12 @@ void FluidFate::turned(FluidType from, FluidType into) {
 }
 
 void FluidFate::Flow::update(float dt) {
-    constexpr float kMemory = 2;   // seconds
-    constexpr float kFew = 3;      // drops that don't matter
+    constexpr float kMemory = 2, kMost = 5;   // seconds
+    constexpr float kFew = 3;                 // drops that don't matter
+    constexpr float kForgets = 0.25f;
     recent -= recent * std::min(dt / kMemory, 1.0f);
-    duration = recent > kFew ? duration + dt : 0;
+    // A slow flow comes in bursts, so it isn't over at once when there are few drops.
+    duration = std::clamp(duration + (recent > kFew ? dt : -kForgets * dt), 0.0f, kMost);
 }
 
 void FluidFate::update(float dt) {

@@ -53,7 +53,7 @@ private:
     using Drops = std::array<float, kKindCount>;
     struct Flow {
         float recent = 0;     // drops in the last seconds
-        float duration = 0;   // seconds
+        float duration = 0;   // seconds, but only the first few are counted
         void update(float dt);
     };
     void _lose(FluidType fluid, Kind kind);

@@ -1,5 +1,6 @@
 #include "game/screens/map/MapFriends.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
@@ -148,12 +149,18 @@ Vector2 MapFriends::_findRoom(const LevelPlacementRecord& level, const AABB& tra
     return middle + *std::ranges::min_element(places, {}, countHidden);
 }
 
+Widget* MapFriends::_addTray(int original, int id, Vector2 place) {
+    Widget* tray = mGround.addCopy(original, id, place);
+    mGround.getWidgets().getActions().play("TrayWaits", {{"widget", id}}, NamedActionPlayer::kForce);
+    return tray;
+}
+
 void MapFriends::_showAtLevel(int id, const LevelPlacementRecord& level) {
     const std::vector<FriendRecord> friends = FriendsManager::getInstance()->friendsOnLevel(level.id);
     WidgetManager& widgets = mGround.getWidgets();
     Widget* tray = widgets.getWidget(id);
     if (!tray && !friends.empty())
-        tray = mGround.addCopy(kTemplate, id, {});
+        tray = _addTray(kTemplate, id, {});
     if (!tray)
         return;
     tray->setVisible(!friends.empty());
@@ -178,9 +185,8 @@ void MapFriends::_showCount(const Count& count, int friends) {
     Widget* tray = mGround.getWidgets().getWidget(count.tray);
     if (!tray && sign && friends > 0) {
         const Vector2 place = sign->getLocalPosition2D();
-        tray = mGround.addCopy(
-            kCountTemplate, count.tray,
-            {std::clamp(place.x, kMargin, mGround.getWidth() - kMargin), place.y + count.below});
+        tray = _addTray(kCountTemplate, count.tray,
+                        {std::clamp(place.x, kMargin, mGround.getWidth() - kMargin), place.y + count.below});
     }
     if (!tray)
         return;

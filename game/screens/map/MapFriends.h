@@ -22,6 +22,7 @@ public:
 private:
     bool messageRx(Tessaro::Message& message) override;
     void _refresh();
+    Tessaro::Widget* _addTray(int original, int id, Vector2 place);
     void _showAtLevel(int id, const LevelPlacementRecord& level);
     std::vector<Tessaro::AABB> _findOthers() const;
     Vector2 _findRoom(const LevelPlacementRecord& level, const Tessaro::AABB& tray) const;

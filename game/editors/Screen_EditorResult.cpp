@@ -1,20 +1,28 @@
 #include "game/editors/Screen_EditorResult.h"
 
+#include "engine/actions/NamedActionPlayer.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/Projection.h"
+#include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
-#include "game/data/progress/PlayerPlace.h"
+#include "game/data/FluvoGame.h"
+#include "game/data/Icons.h"
+#include "game/data/levels/LevelDescription.h"
+#include "game/data/settings/AudioSettings.h"
+#include "game/editors/Screen_Editor.h"
 #include "game/flow/Navigation.h"
+#include "game/flow/NotificationSingleton.h"
+#include "game/flow/VoiceOverManager.h"
 #include "game/play/Screen_Game.h"
+#include "game/play/TitleCard.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
-#include <numbers>
 #include <utility>
 
 namespace Fluvo {
@@ -33,15 +41,17 @@ enum Widgets {
     kSum = 153,
     kNewsLine = 170,
     kPicture = 190,
+    kDare = 191,
+    kRules = 192,
+    kDareSign = 193,
     kReplay = 300,
     kToEditor = 301,
+    kSettings = 304,
     kSaveStrokes = 999
 };
 
 constexpr int kAmbienceSound = 390;
 constexpr int kDucks = 3;
-constexpr int kFirstArriving = 100, kLastArriving = 192;
-constexpr float kArrival = 1.25f;   // seconds
 constexpr int kBehindPicture = 4;   // the last layer behind the picture
 
 }
@@ -49,47 +59,71 @@ constexpr int kBehindPicture = 4;   // the last layer behind the picture
 Screen_EditorResult::Screen_EditorResult() : WidgetScreen(kScreenEditorResult) { mDrawScreensBelow = false; }
 
 void Screen_EditorResult::enter() {
+    FluvoGame::getInstancePtr()->logEvent("page_view", {{"location", "screen_editor_result"}});
+    SoundManager::getInstancePtr()->playMusic(GameSettings::kMenuMusic);
     if (!loadLayout("/Fluvo/Data/SN_EditorResult.xml"))
         return;
     mAmbience = SoundManager::getInstancePtr()->requestSoundFromGroup(kAmbienceSound);
     mAmbience->play(1);
-    _showWords();
-    _collectNews();
-    if (Widget* replay = mWidgets.getWidget(kReplay))
-        replay->setVisible(!_isTestPlay());
-    if (Widget* balloon = mWidgets.getWidget(kBalloon)) {
-        mBalloonPlace = balloon->getLocalPosition2D();
-        balloon->setVisible(mResult.isBonus);
-        _raiseBalloon();
+    if (mResult.type == kChallengeLevel)
+        _showDare();
+    else
+        _showWords();
+    _showButtons();
+    mWidgets.getActions().addPlayListener("Arrived", [this] {
+        mHasArrived = true;
+        _countPoints();
+        _speak();
+    });
+    mWidgets.getActions().play("Arrive");
+    if (mResult.isBonus) {
+        WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kBalloon));
+        mWidgets.getActions().play("Rise");
     }
-    const float height = mWidgets.getScreenSize().y;
-    for (int id = kFirstArriving; id <= kLastArriving; ++id)
-        if (Widget* widget = mWidgets.getWidget(id); widget && id != kPicture) {
-            const bool isDuck = id >= kFirstDuck && id < kFirstDuck + kDucks;
-            mArrivals.push_back({widget, widget->getLocalPosition2D(), isDuck,
-                                 isDuck ? kArrival + 0.025f * float(id - kFirstDuck) : 0});
-            if (isDuck)
-                widget->setLocalScale(Vector2(0.01f, 0.01f));
-            else
-                widget->translate({0, -height / 2});
-        }
 }
 
 void Screen_EditorResult::exit() {
     if (mAmbience)
         mAmbience->stop();
+    _hush();
+}
+
+void Screen_EditorResult::covered() {
+    WidgetScreen::covered();
+    _hush();   // the words would stand on top of the popup
+}
+
+void Screen_EditorResult::_hush() {
+    VoiceOverManager::getInstancePtr()->stop();
+    NotificationSingleton::getInstancePtr()->hideSubtitle();
 }
 
 void Screen_EditorResult::_showWords() {
     constexpr const char* kTitles[] = {"ZERO_STAR_WIN", "ONE_STAR_WIN", "TWO_STAR_WIN", "THREE_STAR_WIN"};
     const int ducks = std::clamp(mResult.ducks, 0, kDucks);
-    if (auto* title = mWidgets.getWidget<Widget_Label>(kTitle))
-        title->setText(TextManager::getString(kTitles[ducks]));
-    if (auto* back = mWidgets.getWidget<Widget_PushButton>(kToEditor); back && !_isTestPlay())
-        back->setText(TextManager::getString("MAP"));
+    mWidgets.neededWidget<Widget_Label>(kTitle).setText(TextManager::getString(kTitles[ducks]));
     for (int i = ducks; i < kDucks; ++i)
-        if (Widget* duck = mWidgets.getWidget(kFirstDuck + i))
-            duck->setVisible(false);
+        WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(kFirstDuck + i));
+    _collectNews();
+}
+
+void Screen_EditorResult::_showDare() {
+    const LevelDescription level = LevelDescription::of(mResult.level);
+    mWidgets.neededWidget<Widget_Label>(kTitle).setText(TextManager::getString("RESULT_DARE"));
+    for (int id = kFirstDuck; id <= kNewsLine; ++id)
+        if (Widget* widget = mWidgets.getWidget(id))
+            WidgetHelper::hideAndDisableWidgetTree(*widget);
+    WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kDare));
+    mWidgets.neededWidget(kDareSign).setTexture(
+        0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(level.challenge)));
+    mWidgets.neededWidget<Widget_Label>(kRules).setText(
+        TitleCard::joinTexts(level.name + "," + Screen_Game::findRules(level), "\n"));
+}
+
+void Screen_EditorResult::_showButtons() {
+    WidgetHelper::hideAndDisableWidgetTree(mWidgets.neededWidget(_isTestPlay() ? kReplay : kSaveStrokes));
+    if (!_isTestPlay())
+        mWidgets.neededWidget<Widget_PushButton>(kToEditor).setText(TextManager::getString("MAP"));
 }
 
 void Screen_EditorResult::_collectNews() {
@@ -102,45 +136,31 @@ void Screen_EditorResult::_collectNews() {
         mNews.push_back(TextManager::getString("FIRST_COLLECTIBLE"));
 }
 
-void Screen_EditorResult::_showPart(int row, int points, float perSecond) {
-    if (auto* counter = mWidgets.getWidget<Widget_ScoreCounter>(row))
-        counter->countTo(points, perSecond);
+void Screen_EditorResult::_countPoints() {
+    constexpr float kPartSpeed = 1000, kSumSpeed = 1750;   // points a second
+    const int sum = mResult.timePoints + mResult.duckPoints + mResult.overflowPoints;
+    for (const auto& [row, points] : {std::pair{kTimePoints, mResult.timePoints},
+                                      {kDuckPoints, mResult.duckPoints},
+                                      {kOverflowPoints, mResult.overflowPoints},
+                                      {kSum, sum}})
+        mWidgets.neededWidget<Widget_ScoreCounter>(row).countTo(points, row == kSum ? kSumSpeed : kPartSpeed);
+}
+
+// The level's friend says something, unless a balloon gets all the attention.
+void Screen_EditorResult::_speak() {
+    if (mResult.isBonus)
+        return;
+    const AABB picture = mWidgets.neededWidget(kPicture).getDrawRect();
+    NotificationSingleton::getInstancePtr()->placeSubtitle(Vector2(picture.centre().x, picture.max.y));
+    VoiceOverManager::getInstancePtr()->request(mResult.character == kGrumbo ? VoiceOverManager::VexoLevelWin
+                                                                             : VoiceOverManager::LevelWin,
+                                                {characterToString(mResult.character)});
 }
 
 void Screen_EditorResult::update(bool isTop, float dt) {
-    constexpr float kPartSpeed = 1000, kSumSpeed = 1750;   // points a second
     WidgetScreen::update(isTop, dt);
-    mSeconds += dt;
-    const float height = mWidgets.getScreenSize().y;
-    for (const Arrival& arrival : mArrivals) {
-        const float way = std::clamp((mSeconds - arrival.delay) / kArrival, 0.0f, 1.0f);
-        const float left = 0.5f + 0.5f * std::cos(std::numbers::pi_v<float> * way);
-        if (arrival.grows)
-            arrival.widget->setLocalScale(Vector2(1, 1) * std::max(1 - left, 0.01f));
-        else
-            arrival.widget->setLocalPosition(arrival.place - Vector2(0, height / 2 * left));
-    }
-    if (mSeconds >= kArrival && !std::exchange(mCounts, true)) {
-        _showPart(kTimePoints, mResult.timePoints, kPartSpeed);
-        _showPart(kDuckPoints, mResult.duckPoints, kPartSpeed);
-        _showPart(kOverflowPoints, mResult.overflowPoints, kPartSpeed);
-        _showPart(kSum, mResult.timePoints + mResult.duckPoints + mResult.overflowPoints, kSumSpeed);
-    }
-    _tellNews(dt);
-    _raiseBalloon();
-}
-
-// The balloon rises from below the screen, and then sways.
-void Screen_EditorResult::_raiseBalloon() const {
-    constexpr float kRise = 2.5f, kCalm = 5;           // seconds
-    constexpr float kSway = 0.0575f / 2, kSpeed = 1;   // fraction of the screen's height; radians a second
-    Widget* balloon = mWidgets.getWidget(kBalloon);
-    if (!balloon)
-        return;
-    const float height = mWidgets.getScreenSize().y;
-    const float left = 0.5f + 0.5f * std::cos(std::numbers::pi_v<float> * std::min(mSeconds / kRise, 1.0f));
-    const float sway = kSway * std::min(mSeconds / kCalm, 1.0f) * std::sin(kSpeed * mSeconds);
-    balloon->setLocalPosition(mBalloonPlace + Vector2(0, height * (left + sway)));
+    if (mHasArrived && !mClosing)
+        _tellNews(dt);
 }
 
 // Shows the news one after the other. Each fades in and out, except the last, which stays.
@@ -170,15 +190,30 @@ void Screen_EditorResult::back() {
 }
 
 void Screen_EditorResult::buttonPressed(int id) {
-    if (id == kToEditor)
-        return back();
-    Screen_Game* game = Screen_Game::find();
-    if (game && id == kSaveStrokes) {
+    const Screen_Game* game = Screen_Game::find();
+    if (mClosing)
+        return;
+    if (id == kToEditor) {
+        back();
+    } else if (id == kReplay && game) {
+        mClosing = true;
+        mWidgets.getActions().play(Trigger::kCloseToPlay);
+    } else if (id == kSaveStrokes && game) {
         game->saveStrokes();
-    } else if (game && id == kReplay && !std::exchange(mClosing, true)) {
+    } else if (id == kSettings) {
+        if (Screen_Editor* editor = Screen_Editor::find())
+            editor->dropWork([] { ScreenSettings::goSettings(); });
+        else
+            ScreenSettings::goSettings();
+    }
+}
+
+bool Screen_EditorResult::handlePushCommand(const PropertyList&) {
+    if (Screen_Game* game = Screen_Game::find()) {
         game->retryFromResults();
         ScreenSettings::goBackToGameScreen();
     }
+    return false;
 }
 
 void Screen_EditorResult::draw(int pass) {

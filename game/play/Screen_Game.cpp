@@ -16,6 +16,7 @@
 #include "game/flow/Navigation.h"
 #include "game/flow/VoiceOverManager.h"
 #include "game/ground/Ground.h"
+#include "game/play/Demands.h"
 #include "game/play/LevelExits.h"
 #include "game/play/LevelMusic.h"
 #include "game/play/PlayEvents.h"
@@ -43,6 +44,12 @@ Screen_Game::~Screen_Game() = default;
 
 Screen_Game* Screen_Game::find() {
     return dynamic_cast<Screen_Game*>(ScreenManager::getScreenWithName(kScreenGame));
+}
+
+std::string Screen_Game::findRules(const LevelDescription& level) {
+    const Screen_Game* game = find();
+    return game && game->mStage.world ? level.words + "," + Demands(*game->mStage.world).describe(level.words)
+                                      : level.words;
 }
 
 // Opening and closing

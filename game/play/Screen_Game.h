@@ -54,6 +54,8 @@ public:
 
     // For screens above this one.
     static Screen_Game* find();   // null when no level is played
+    // Returns the keys of all texts that explain the rules of the level that is played, separated by commas.
+    static std::string findRules(const LevelDescription& level);
     const LevelChoice& getChoice() const { return mStage.attempt.level().choice; }
     bool isPauseAllowed() const;
     bool isUndecided() const { return mStage.world && !mStage.attempt.isDecided(); }

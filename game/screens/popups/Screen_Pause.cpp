@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "game/data/progress/PlayerPlace.h"
 #include "game/flow/Navigation.h"
-#include "game/play/Demands.h"
 #include "game/play/Screen_Game.h"
 #include "game/play/TitleCard.h"
 
@@ -27,11 +26,8 @@ void Screen_Pause::enter() {
     if (!loadLayout(mLevel.type == kChallengeLevel ? "/Fluvo/Data/SN_PauseMenu_Challenge.xml"
                                                    : "/Fluvo/Data/SN_PauseMenu.xml"))
         return close();
-    std::string rules = mLevel.words;
-    if (const Screen_Game* game = Screen_Game::find(); game && game->getStage().world)
-        rules += "," + Demands(*game->getStage().world).describe(rules);
     if (auto* words = mWidgets.getWidget<Widget_Label>(kWords))
-        words->setText(TitleCard::joinTexts(rules));
+        words->setText(TitleCard::joinTexts(Screen_Game::findRules(mLevel)));
     openTowel(false, kTowelArea);
 }
 

@@ -241,7 +241,10 @@ INSERT INTO VoiceInfo VALUES
     (4, 'grumbo-yawn', 'Grumbo', 'Vexo_IdleBark', 'grumbo', NULL, NULL, 0, -1, 0),
     (5, 'ferra-whistle', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 0, -1, 0),
     (6, 'ferra-call', 'Ferra', 'IdleBark', 'ferra', NULL, 'ferra-echo', 0, -1, 2.1),
-    (7, 'ferra-echo', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 1, -1, 0);
+    (7, 'ferra-echo', 'Ferra', 'IdleBark', 'ferra', NULL, NULL, 1, -1, 0),
+    (8, 'gubbo-hum', 'Gubbo', 'LevelWin', 'gubbo', NULL, NULL, 0, -1, 0),
+    (9, 'grumbo-mumble', 'Grumbo', 'Vexo_LevelWin', 'grumbo', NULL, NULL, 0, -1, 0),
+    (10, 'ferra-whistle', 'Ferra', 'LevelWin', 'ferra', NULL, NULL, 0, -1, 0);
 CREATE TABLE LocationBackgroundInfo (
     ID INTEGER PRIMARY KEY, Location TEXT, Texture TEXT, ExpertModeTexture TEXT, Layer INTEGER, ParallaxValue TEXT,
     Position TEXT, AspectRatio TEXT, Size TEXT, IsForExpertModeOnly INTEGER

@@ -10,6 +10,7 @@
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
 #include "tests/measure/Clumsy.h"
+#include "tests/measure/Scribbles.h"
 #include "tests/measure/Thoughtless.h"
 #include "tests/measure/Trial.h"
 
@@ -24,10 +25,11 @@
 namespace {
 
 constexpr const char* kUsage =
-    "measure [--seeds COUNT] [--hints] LEVEL.plan...\n"
+    "measure [--seeds COUNT | --scribbles COUNT | --hints] LEVEL.plan...\n"
     "Plays levels by their plans, with a clumsy finger, with long pauses, by the hint, with tempting "
     "mistakes, and as players do who don't think.\n"
     "Prints the result for each player, and fails if a level breaks a promise.\n"
+    "--scribbles only tries random strokes, and prints how many attempts win.\n"
     "--hints plays LEVEL.hint, or the plan if there is none, and writes its strokes as the level's hint.\n";
 
 // What must be true of every attempt by one kind of player.
@@ -181,12 +183,14 @@ private:
 int main(int count, char** words) {
     Host::Device::keepFreedMemory();
     setenv("LP_NUM_THREADS", "0", 0);   // OpenGL draws on one core, because many levels are tried at once
-    int seeds = 1;
+    int seeds = 1, scribbles = 0;
     bool withHints = false;
     std::vector<std::string> plans;
     for (int i = 1; i < count; ++i)
         if (!std::strcmp(words[i], "--seeds") && i + 1 < count)
             seeds = std::atoi(words[++i]);
+        else if (!std::strcmp(words[i], "--scribbles") && i + 1 < count)
+            scribbles = std::atoi(words[++i]);
         else if (!std::strcmp(words[i], "--hints"))
             withHints = true;
         else if (words[i][0] != '-')
@@ -208,6 +212,8 @@ int main(int count, char** words) {
             std::puts(path.c_str());
             if (withHints)
                 writeHints(player, plan);
+            else if (scribbles > 0)
+                scribble(player, asInGame(plan.level), scribbles);
             else
                 isKept = Measure(player, plan, seeds).run() && isKept;
         }

@@ -15,7 +15,8 @@ namespace {
 constexpr const char* kMysteryThings = "_Myst";   // appended to the name of the level's files
 
 void describe(LevelDescription& level, const LevelPlacementRecord& row) {
-    level.location = row.location;
+    if (!row.location.empty())   // gifts are on no map
+        level.location = row.location;
     level.order = row.levelOrder;
     level.number = GameSettings::getGlobalLevelNumber(row.id);
     level.challengeOrder = row.challengeOrder;
@@ -45,16 +46,14 @@ LevelDescription LevelDescription::of(const LevelChoice& choice) {
     LevelDescription level;
     level.choice = choice;
     level.id = choice.id;
+    level.location = GameSettings::playerPlace().location;
     if (!choice.draft)   // the id of a draft isn't a text key
         level.name = choice.id;
     if (const auto row = GameSettings::findLevel(choice.id)) {
         describe(level, *row);
-    } else {
-        level.location = GameSettings::playerPlace().location;
-        if (choice.draft) {
-            level.type = choice.draft->type;
-            level.character = choice.draft->character;
-        }
+    } else if (choice.draft) {
+        level.type = choice.draft->type;
+        level.character = choice.draft->character;
     }
     if (choice.draft) {
         level.soil = choice.draft->soil;

@@ -299,16 +299,17 @@ void ShelvesScreen::update(bool isTop, float dt) {
     Widget* all = mWidgets.getWidget(kAll);
     if (!all)
         return;
-    mShown = std::clamp(mShown + (mClosing ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
+    const bool isAlone = ScreenManager::getStackSize() == 1;   // the way to the menu fades by itself
+    mShown = std::clamp(mShown + (mClosing && !isAlone ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
     all->setOpacity(mShown);
     mDrawScreensBelow = mShown < 1;   // once it has faded in, this screen covers them
     // If the dresser was opened first, its soil is already there. A second one would make the dresser pale.
     const bool hasSoil = ScreenManager::getScreenWithName(kScreenScrollGroupTransition) != nullptr;
     mWidgets.neededWidget(kSoil).setVisible(mShown == 1 || !hasSoil);
     _showArrows();
-    if (!mClosing || mShown > 0 || std::exchange(mIsGone, true))
+    if (!mClosing || (mShown > 0 && !isAlone) || std::exchange(mIsGone, true))
         return;
-    if (ScreenManager::getStackSize() == 1)
+    if (isAlone)
         ScreenSettings::goMainMenu();
     else
         ScreenManager::change({.closes = {this}});

@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/Widget_ScoreCounter.h"
 #include "game/data/FluvoGame.h"
 #include "game/data/Icons.h"
+#include "game/data/levels/ChallengeType.h"
 #include "game/data/levels/LevelDescription.h"
 #include "game/data/settings/AudioSettings.h"
 #include "game/editors/Screen_Editor.h"
@@ -113,11 +114,14 @@ void Screen_EditorResult::_showDare() {
     for (int id = kFirstDuck; id <= kNewsLine; ++id)
         if (Widget* widget = mWidgets.getWidget(id))
             WidgetHelper::hideAndDisableWidgetTree(*widget);
+    const std::string rules = TitleCard::joinTexts(level.name + "," + Screen_Game::findRules(level), "\n");
+    if (rules.empty())   // a new dare
+        return;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kDare));
-    mWidgets.neededWidget(kDareSign).setTexture(
-        0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(level.challenge)));
-    mWidgets.neededWidget<Widget_Label>(kRules).setText(
-        TitleCard::joinTexts(level.name + "," + Screen_Game::findRules(level), "\n"));
+    mWidgets.neededWidget<Widget_Label>(kRules).setText(rules);
+    if (level.challenge != kNoChallenge)
+        mWidgets.neededWidget(kDareSign).setTexture(
+            0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(level.challenge)));
 }
 
 void Screen_EditorResult::_showButtons() {

@@ -96,7 +96,7 @@ void ObjectDrive::_readSwitchBehavior(const PropertyList& p) {
             mRotor.reach = p.getFloat("MaxRelativeAngle") * Tessaro::kDegree;
         mRotor.reach = std::copysign(mRotor.reach, mRotor.speed);
     }
-    if (mSwitchBehavior != SwitchBehavior::Motor)
+    if (!behavior.empty() && mSwitchBehavior != SwitchBehavior::Motor)
         mIsRunning = true;
 }
 

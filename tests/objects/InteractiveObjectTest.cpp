@@ -183,6 +183,19 @@ TEST(InteractiveObject, WaitsForBothSwitchesThatPauseIt) {
     EXPECT_NEAR(wheel.getWorldAngle(), 3.1416f, 0.01f);
 }
 
+TEST(InteractiveObject, StaysPausedWhenTheLevelChangesItsSpeed) {
+    Plain lift({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"SwitchBehavior", "Pause"},
+                {"MotorOn", 1}});
+    lift.loadProperties({{"MotorMoveSpeed", 3.0f}});
+    lift.run(1);
+    EXPECT_NEAR(lift.getWorldPosition2D().x, 0, 0.01f);
+    lift.setMotorOn(false);
+    lift.run(1);
+    EXPECT_NEAR(lift.getWorldPosition2D().x, 3, 0.1f);
+}
+
 TEST(InteractiveObject, MovesInTheSameWayWhenCarried) {
     Plain raft({}, {5, 5}), cog({{"DegreesPerSecond", 90.0f}, {"MotorOn", 1}}, {5, 5});
     Plain lift({{"PathPos0", Vector2(0, 0)}, {"PathPos1", Vector2(9, 0)}, {"MotorOn", 1}}, {7, 5});

@@ -11,7 +11,6 @@
 #include "game/objects/Prospects.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace Fluvo {
 

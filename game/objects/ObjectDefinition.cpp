@@ -6,7 +6,6 @@
 #include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 
-#include <algorithm>
 #include <map>
 
 namespace Fluvo {

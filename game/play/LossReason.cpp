@@ -6,7 +6,6 @@
 #include "game/world/winning/LevelRules.h"
 #include "game/world/winning/Outlook.h"
 
-#include <algorithm>
 #include <string_view>
 
 namespace Fluvo {

@@ -4,7 +4,6 @@
 #include "publisher/base/PellDates.h"
 #include "publisher/base/PellLog.h"
 
-#include <algorithm>
 #include <set>
 
 namespace {

@@ -16,7 +16,6 @@
 #include "tests/driver/Player.h"
 #include "tests/driver/Script.h"
 
-#include <algorithm>
 #include <cstdarg>
 #include <cstdio>
 #include <deque>

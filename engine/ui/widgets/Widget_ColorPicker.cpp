@@ -6,7 +6,6 @@
 #include "engine/ui/WidgetPainter.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace Tessaro {

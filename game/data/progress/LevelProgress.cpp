@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <tuple>
-#include <utility>
 
 namespace Fluvo {
 

@@ -15,7 +15,7 @@ enum class LevelOrigin {
     Map,      // the only levels that cost energy
     Intro,    // the first level of a new player
     Gift,     // from a reward pack: after a win, the menu opens, and the ducks don't count
-    Drawer,   // a gift from a drawer of the dresser; after the level, the dresser opens again
+    Drawer,   // a gift from a drawer of the dresser, which opens again after the results
     Editor,   // test play: saves nothing
 };
 

@@ -29,7 +29,7 @@ public:
         Lifted,       // no fluid arrived, and the player may not touch the level again
         Missed,       // it is still there, but has run or risen past whoever wants it
         MissedDuck,   // the same, for one of the ducks, after others have drunk
-        PastDucks,    // it can't get to a duck any more who has to drink before the friend
+        PastDucks,    // it can no longer get to a duck that has to drink before the friend
         kKindCount
     };
 

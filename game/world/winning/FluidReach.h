@@ -38,7 +38,7 @@ public:
     void breakRock(const Prospects::Breach& breach);
     void shut(const Polygon& outline);
     // Water and mud that get near this drop, or right above it, are lost, unless they fall on a goal first.
-    // So add the goals before.
+    // So call addGoal() first.
     void avoid(Vector2 drop);
 
     void addWay(const Prospects::Way& way) { mWays.push_back(way); }

@@ -62,7 +62,7 @@ void FriendMood::_show(const char* movement, float pause) {
     mPause = pause;
 }
 
-// Whether somebody has drunk who must do so next. If ducks have to wake up, they come first.
+// Whether the ones who have to drink next have got a drop: ducks that must wake up, or else the friend.
 bool FriendMood::_givesHope(const Progress& now) const {
     return mChallenges.lacksDucks()
                ? now.dropsForDucks > mLast.dropsForDucks || now.fullDucks > mLast.fullDucks

@@ -23,10 +23,10 @@ public:
     // True if for some seconds no drop has reached a duck or the friend, and no finger has changed anything.
     bool isWaiting() const;
     // True if the level may have been impossible to win for a while. The friend goes on worrying until it can
-    // surely be won, or until somebody drinks who must do so next.
+    // surely be won, or until the ones who have to drink next get a drop.
     bool isWorried() const { return mIsWorried; }
     float getStillSeconds() const { return mStill; }   // since the last progress
-    // Since somebody drank who has to drink next. What the player does meanwhile doesn't change it.
+    // Since a drop has reached the ones who have to drink next, whatever the player has done meanwhile.
     float getThirstySeconds() const { return mThirsty; }
 
 private:

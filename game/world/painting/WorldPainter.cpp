@@ -47,8 +47,7 @@ bool mayHaveDrillerRock(const LevelParts& level) {
 
 WorldPainter::WorldPainter(const LevelParts& level, const SoilGrowthPainter& growth)
     : mLevel(level), mGrowth(growth), mSoil(level.ground.field.play.size().x + level.cellSize()),
-      mLostThings(level.ground, level.objects, level.start.character),
-      mBubbles(level.ground.field.simulation) {
+      mTrinkets(level.ground, level.objects, level.start.character), mBubbles(level.ground.field.simulation) {
     static const char* const kNames[kCharacterCount] = {"Gubbo", "Grumbo", "Ferra"};
     const std::string rock = std::string("PFD2_Pattern_") + kNames[level.start.character] + "_Rock.webp";
     const auto load = [](const std::string& name) {
@@ -90,7 +89,7 @@ void WorldPainter::_drawAll(Tessaro::SpriteBatch& batch, int layers) {
     glDepthFunc(GL_LEQUAL);
     if (layers & kSoil) {
         Depth depth(kSoilDepth);
-        mSoil.drawBodies([&] { drawBatch(batch, [&] { mLostThings.draw(batch); }); });
+        mSoil.drawBodies([&] { drawBatch(batch, [&] { mTrinkets.draw(batch); }); });
     }
     glDepthMask(GL_FALSE);
     {

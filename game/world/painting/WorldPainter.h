@@ -2,10 +2,10 @@
 
 #include "game/world/painting/FluidBubblePainter.h"
 #include "game/world/painting/FluidPainter.h"
-#include "game/world/painting/LostThings.h"
 #include "game/world/painting/ShowerPainter.h"
 #include "game/world/painting/SoilPainter.h"
 #include "game/world/painting/SteamPuffPainter.h"
+#include "game/world/painting/Trinkets.h"
 #include "game/world/painting/WaterTemperaturePainter.h"
 
 namespace Fluvo {
@@ -38,7 +38,7 @@ private:
     const LevelParts& mLevel;
     const SoilGrowthPainter& mGrowth;
     SoilPainter mSoil;
-    LostThings mLostThings;
+    Trinkets mTrinkets;
     FluidPainter mFluids;
     FluidBubblePainter mBubbles;
     SteamPuffPainter mPuffs;

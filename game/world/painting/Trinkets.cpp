@@ -1,4 +1,4 @@
-#include "game/world/painting/LostThings.h"
+#include "game/world/painting/Trinkets.h"
 
 #include "engine/core/Random.h"
 #include "engine/render/SpriteBatch.h"
@@ -48,7 +48,7 @@ bool isWholeDirt(const Soil& soil, const AABB& area) {
 
 }
 
-LostThings::LostThings(const Ground& ground, const LevelObjects& objects, Character whose) {
+Trinkets::Trinkets(const Ground& ground, const LevelObjects& objects, Character whose) {
     const Soil& soil = ground.soil;
     AABB room = ground.field.play;
     const float height = room.size().y;
@@ -71,14 +71,14 @@ LostThings::LostThings(const Ground& ground, const LevelObjects& objects, Charac
                     }))
                     continue;
                 const std::string name = kNames[whose][next++ % std::size(kNames[whose])];
-                mThings.push_back({Tessaro::TextureManager::getManager()->getTexture("/Fluvo/Textures/lost_" +
-                                                                                     name + ".webp"),
+                mThings.push_back({Tessaro::TextureManager::getManager()->getTexture(
+                                       "/Fluvo/Textures/trinket_" + name + ".webp"),
                                    at, (top - at.y) / height});
                 break;
             }
 }
 
-void LostThings::draw(Tessaro::SpriteBatch& batch) const {
+void Trinkets::draw(Tessaro::SpriteBatch& batch) const {
     for (const Thing& thing : mThings) {
         const Vector2 size = thing.picture->getSize() * kUnitsPerPixel;
         batch.drawQuad(thing.picture, {.centre = thing.position,

@@ -16,11 +16,11 @@ namespace Fluvo {
 class Ground;
 class LevelObjects;
 
-// Draws lost things in the dirt, such as keys, boots and combs, where there is room for a whole one. When the
-// dirt is dug away, they disappear with it.
-class LostThings {
+// Draws trinkets in the dirt, such as keys, boots and combs, where there is room for a whole one. When the
+// dirt is dug away, they disappear with it. The things that players can find are Collectibles.
+class Trinkets {
 public:
-    LostThings(const Ground& ground, const LevelObjects& objects, Character whose);
+    Trinkets(const Ground& ground, const LevelObjects& objects, Character whose);
 
     void draw(Tessaro::SpriteBatch& batch) const;
 

@@ -14,7 +14,7 @@ namespace Tessaro {
 class IActionLoader;
 class XMLNodeIterator;
 
-// Triggers that the engine plays itself, if a layout defines them.
+// Triggers that the engine and the screens of the game play, if a layout defines them.
 namespace Trigger {
 inline constexpr const char* kFinishedLoadingWidgets = "FinishedLoadingWidgets";
 inline constexpr const char* kBackKeyPressed = "BackKeyPressed";

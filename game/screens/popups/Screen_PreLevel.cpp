@@ -247,7 +247,7 @@ void Screen_PreLevel::_countUp() {
     bool isCounting = false;
     for (int i = 0, before = 0, now = 0; i < kPowerupTypeCount; ++i) {
         if (!powerups().isUnlocked(i) || !powerups().takeCountChange(i, before, now) || i == mNew ||
-            before <= 0 || now <= before || std::exchange(isCounting, true))
+            _isPresent(i) || before <= 0 || now <= before || std::exchange(isCounting, true))
             continue;
         auto& count = mWidgets.neededWidget<Widget_Label>(idOf(kCount, i));
         count.setText(std::to_string(before));

@@ -6,15 +6,15 @@
 namespace Fluvo {
 
 QualityCheck::QualityCheck()
-    : mTest(Tessaro::GraphicsGL::getExtensions().renderToTexture ? GraphicsQuality::kBest : 1) {
-    GraphicsQuality::set(mTest.getQuality());
+    : mMeter(Tessaro::GraphicsGL::getExtensions().renderToTexture ? GraphicsQuality::kBest : 1) {
+    GraphicsQuality::set(mMeter.getQuality());
 }
 
-FrameRateTest::Step QualityCheck::addFrame(float dt) {
-    const FrameRateTest::Step step = mTest.addFrame(dt);
-    GraphicsQuality::setHighDetail(mTest.isHighDetail());
-    GraphicsQuality::set(mTest.getQuality());
-    mIsFinished = step == FrameRateTest::Finished;
+FrameRateMeter::Step QualityCheck::addFrame(float dt) {
+    const FrameRateMeter::Step step = mMeter.addFrame(dt);
+    GraphicsQuality::setHighDetail(mMeter.isHighDetail());
+    GraphicsQuality::set(mMeter.getQuality());
+    mIsFinished = step == FrameRateMeter::Finished;
     if (mIsFinished)
         GraphicsQuality::save();
     return step;

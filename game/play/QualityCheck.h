@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/play/FrameRateTest.h"
+#include "game/play/FrameRateMeter.h"
 
 namespace Fluvo {
 
@@ -10,12 +10,12 @@ class QualityCheck {
 public:
     QualityCheck();   // starts with the best quality that the device can draw
 
-    FrameRateTest::Step addFrame(float dt);
-    const FrameRateTest& test() const { return mTest; }
+    FrameRateMeter::Step addFrame(float dt);
+    const FrameRateMeter& meter() const { return mMeter; }
     bool isFinished() const { return mIsFinished; }
 
 private:
-    FrameRateTest mTest;
+    FrameRateMeter mMeter;
     bool mIsFinished = false;
 };
 

@@ -26,16 +26,16 @@ void Screen_PerformanceTest::update(bool isTop, float dt) {
     WidgetScreen::update(isTop, dt);
     if (mCheck.isFinished() || !mHasLayout)
         return;
-    const FrameRateTest::Step step = mCheck.addFrame(dt);
-    const FrameRateTest& test = mCheck.test();
-    mWidgets.neededWidget<Widget_ProgressBar>(kBar).setValue(test.getProgress());
-    if (const float rate = test.getFramesPerSecond(); rate > 0)
+    const FrameRateMeter::Step step = mCheck.addFrame(dt);
+    const FrameRateMeter& meter = mCheck.meter();
+    mWidgets.neededWidget<Widget_ProgressBar>(kBar).setValue(meter.getProgress());
+    if (const float rate = meter.getFramesPerSecond(); rate > 0)
         mWidgets.neededWidget<Widget_Label>(kRateLabel).setText(std::to_string(int(rate)));
-    if (step == FrameRateTest::Lowered)
+    if (step == FrameRateMeter::Lowered)
         mWidgets.neededWidget<Widget_Label>(kStepLabel)
             .setText(
-                TextManager::getString(test.getQuality() == 2 ? "FRAMERATE_CHECK_1" : "FRAMERATE_CHECK_2"));
-    else if (step == FrameRateTest::Finished)
+                TextManager::getString(meter.getQuality() == 2 ? "FRAMERATE_CHECK_1" : "FRAMERATE_CHECK_2"));
+    else if (step == FrameRateMeter::Finished)
         _finish();
 }
 

@@ -1,4 +1,4 @@
-#include "game/play/FrameRateTest.h"
+#include "game/play/FrameRateMeter.h"
 
 #include <algorithm>
 
@@ -13,16 +13,16 @@ constexpr int kQualities[] = {4, 2, 1, 0};
 
 }
 
-float FrameRateTest::getProgress() const { return mIsWarm ? std::min(mTime / kMeasured, 1.0f) : 0; }
+float FrameRateMeter::getProgress() const { return mIsWarm ? std::min(mTime / kMeasured, 1.0f) : 0; }
 
-float FrameRateTest::getFramesPerSecond() const { return mIsWarm && mTime > 0 ? float(mFrames) / mTime : 0; }
+float FrameRateMeter::getFramesPerSecond() const { return mIsWarm && mTime > 0 ? float(mFrames) / mTime : 0; }
 
-float FrameRateTest::_average() const {
+float FrameRateMeter::_average() const {
     const float time = mTime - (mLongest + mSecondLongest);
     return time > 0 ? float(mFrames - 2) / time : 0;
 }
 
-FrameRateTest::Step FrameRateTest::addFrame(float dt) {
+FrameRateMeter::Step FrameRateMeter::addFrame(float dt) {
     mTime += dt;
     ++mFrames;
     if (!mIsWarm) {

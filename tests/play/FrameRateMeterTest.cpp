@@ -1,10 +1,10 @@
-#include "game/play/FrameRateTest.h"
+#include "game/play/FrameRateMeter.h"
 
 #include "game/data/settings/GraphicsQuality.h"
 #include "host/Folders.h"
 #include "tests/TestFolder.h"
 
-using Fluvo::FrameRateTest;
+using Fluvo::FrameRateMeter;
 
 TEST(FrameRate, DecidesWhatTheDeviceCanDraw) {
     const struct {
@@ -15,10 +15,10 @@ TEST(FrameRate, DecidesWhatTheDeviceCanDraw) {
     } cases[] = {{4, 60, 4, true, 5},   {4, 40, 4, true, 5},  {4, 30, 4, false, 5},
                  {4, 20, 0, false, 13}, {1, 20, 0, false, 5}, {1, 30, 1, false, 5}};
     for (const auto& test : cases) {
-        FrameRateTest rate(test.first);
+        FrameRateMeter rate(test.first);
         const float dt = 1 / float(test.framesPerSecond);
         int frames = 0;
-        while (rate.addFrame(dt) != FrameRateTest::Finished)
+        while (rate.addFrame(dt) != FrameRateMeter::Finished)
             ++frames;
         EXPECT_EQ(rate.getQuality(), test.quality) << test.framesPerSecond;
         EXPECT_EQ(rate.isHighDetail(), test.isDetailed) << test.framesPerSecond;
@@ -27,11 +27,11 @@ TEST(FrameRate, DecidesWhatTheDeviceCanDraw) {
 }
 
 TEST(FrameRate, ForgivesTwoLongFrames) {
-    FrameRateTest rate(4);
-    FrameRateTest::Step step = FrameRateTest::Measuring;
-    for (int frame = 0; step == FrameRateTest::Measuring; ++frame)
+    FrameRateMeter rate(4);
+    FrameRateMeter::Step step = FrameRateMeter::Measuring;
+    for (int frame = 0; step == FrameRateMeter::Measuring; ++frame)
         step = rate.addFrame(frame == 60 || frame == 90 ? 1 : 1 / 40.0f);
-    EXPECT_EQ(step, FrameRateTest::Finished);
+    EXPECT_EQ(step, FrameRateMeter::Finished);
     EXPECT_EQ(rate.getQuality(), 4);
 }
 

@@ -4,9 +4,9 @@ namespace Fluvo {
 
 // Finds the best graphics quality with a sufficient frame rate. The first second isn't measured; then each
 // quality is measured for four seconds. The two longest frames are ignored.
-class FrameRateTest {
+class FrameRateMeter {
 public:
-    explicit FrameRateTest(int quality) : mQuality(quality) {}
+    explicit FrameRateMeter(int quality) : mQuality(quality) {}
 
     enum Step { Measuring, Lowered, Finished };
     Step addFrame(float dt);

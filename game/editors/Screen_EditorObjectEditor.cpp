@@ -85,7 +85,8 @@ void Screen_EditorObjectEditor::dropWork(std::function<void()> then) {
 // Paths
 
 void Screen_EditorObjectEditor::_openPath(const PropertyList& p) {
-    mPoints.grid = {1, 1};
+    if (getScreenId() == kScreenEditorObjectEditor)   // on a map, one unit is 100 pixels
+        mPoints.grid = {1, 1};
     mPoints.isCurve = p.getInt("PathIsCurve") == 1;
     mKeepsMiddle = p.getInt("RecalculateCenter") == 1;
     mThing = p.getString("ObjectName");

@@ -320,7 +320,7 @@ void Screen_EditorObjectEditor::drawWorld() {
         if (i != mShape)
             outline(mShapes[std::size_t(i)], {}, kGrey);
     const int count = int(mPoints.points.size());
-    if (mPoints.isCurve) {
+    if (mIsOnPath && mPoints.isCurve) {
         _drawCurve();
     } else {
         for (int i = 0; i < (mIsOnPath ? count - 1 : count); ++i)

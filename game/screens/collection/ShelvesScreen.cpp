@@ -64,6 +64,17 @@ std::vector<Place> arrange(const std::vector<ShelfItem>& items) {
     return places;
 }
 
+// True if the next screen below this page is the dresser, too.
+bool isAboveDresser(const GameScreen* page) {
+    for (int i = ScreenManager::getStackSize() - 1; i > 0; --i)
+        if (ScreenManager::getScreenAt(i) == page) {
+            const GameScreen* below = ScreenManager::getScreenAt(i - 1);
+            return below->getScreenId() == kScreenScrollGroupTransition ||
+                   dynamic_cast<const ShelvesScreen*>(below);
+        }
+    return false;
+}
+
 }
 
 ShelvesScreen::ShelvesScreen(int screenId) : WidgetScreen(screenId), MessageReceiver(kGameMessages) {}
@@ -303,9 +314,8 @@ void ShelvesScreen::update(bool isTop, float dt) {
     mShown = std::clamp(mShown + (mClosing && !isAlone ? -dt : dt) / kFadeSeconds, 0.0f, 1.0f);
     all->setOpacity(mShown);
     mDrawScreensBelow = mShown < 1;   // once it has faded in, this screen covers them
-    // If the dresser was opened first, its soil is already there. A second one would make the dresser pale.
-    const bool hasSoil = ScreenManager::getScreenWithName(kScreenScrollGroupTransition) != nullptr;
-    mWidgets.neededWidget(kSoil).setVisible(mShown == 1 || !hasSoil);
+    // Above the dresser, a second soil would make it pale.
+    mWidgets.neededWidget(kSoil).setVisible(mShown == 1 || !isAboveDresser(this));
     _showArrows();
     if (!mClosing || (mShown > 0 && !isAlone) || std::exchange(mIsGone, true))
         return;

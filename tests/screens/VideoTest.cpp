@@ -92,7 +92,12 @@ TEST_F(Video, TheFirstTapShowsAPromptAndTheSecondSkips) {
     EXPECT_TRUE(isPromptSeen());
     run(0.4f);
     EXPECT_FLOAT_EQ(shrinks.back(), 0.075f * 1280);
-    run(2.6f);
+    run(2);
+    ASSERT_FALSE(isPromptSeen());
+    EXPECT_GT(shrinks.back(), 0);
+    tap();
+    EXPECT_TRUE(isPromptSeen()) << "a tap counts while the film still grows back";
+    run(3);
     EXPECT_FALSE(isPromptSeen()) << "it disappears by itself";
     EXPECT_FLOAT_EQ(shrinks.back(), 0);
 

@@ -150,8 +150,7 @@ void Screen_Video::_showPrompt() {
             kPromptTrack, [this, isVisible] { mWidgets.neededWidget(kPrompt).setVisible(isVisible); });
         mTimeline.add<Action_FloatTweenSineOut>(kPromptTrack, mShrink, shrink, kPromptMoves);
     };
-    if (mTimeline.getActionUnitsForTrack(kPromptTrack) > 0)
-        return;
+    mTimeline.clearTrack(kPromptTrack);   // the film may still be growing back
     show(true, kPromptHeight * mWidgets.getScreenSize().y);
     mTimeline.add<Action_Delay>(kPromptTrack, kPromptStays);
     show(false, 0);

@@ -95,6 +95,9 @@ void Screen_Dialogue::enter() {
             mWidgets.neededWidget(kBottom).setTexture(slot, mWidgets.neededWidget(kRight).getTexture(slot));
     mWidgets.neededWidget(kShareClose).setVisible(kind.shares);
     mWidgets.neededWidget(kShareButton).setVisible(kind.shares && !mDialogue.hidesShareButton);
+    if (mDialogue.hidesShareButton)   // the close button has the row to itself
+        mWidgets.neededWidget(kShareClose)
+            .setLocalPosition(mWidgets.neededWidget(kPanel).getLocalPosition2D());
     mWidgets.neededWidget<Widget_Label>(kHeader).setText(mDialogue.heading);
     mWidgets.neededWidget<Widget_Label>(kBody).setText(mDialogue.words);
     if (kind.showsImage && !mDialogue.picture.empty()) {

@@ -16,10 +16,17 @@ bool hasChanged();         // whether another device has written since the last 
 bool hasShared();          // whether this device has written since the last beginAnew()
 
 std::string get(const std::string& key);   // the texts of all devices, joined; empty if there are none
+// get() leaves out devices that may still have texts from before this device's last beginAnew(). `after` is
+// what these devices have now. `before` is what all devices had at that time, or when this device first saw
+// them later.
+struct Change {
+    std::string before, after;
+};
+Change getChange(const std::string& key);
 void set(const std::string& key, const std::string& value);
 bool synchronize();   // writes what was set
 
-// Makes everything that was shared until now invalid, on this device and on the others.
+// This device no longer gets what was shared until now, only what the others add from now on.
 void beginAnew();
 
 }

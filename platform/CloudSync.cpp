@@ -44,8 +44,7 @@ void CloudSync::_exchange() {
 void CloudSync::getRemotePlayerData() {
     if (!Host::CloudStore::isAvailable())
         return;
-    CloudProgress::Texts texts;
-    std::ranges::transform(CloudProgress::kNames, texts.begin(), Host::CloudStore::get);
+    const CloudProgress::Texts texts = CloudProgress::getRemoteProgress();
     const bool isNew = GameSettings::getPlayerValue("CloudSyncPrompted").asInt() == 0;
     const bool hasAnswered = !GameSettings::getSettingValue("CloudSync").asString().empty();
     const bool isFirst = std::ranges::all_of(texts, &std::string::empty);

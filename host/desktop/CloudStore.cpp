@@ -17,13 +17,15 @@ constexpr std::size_t kLargest = 1 << 20;
 constexpr std::size_t kMostDevices = 64;
 constexpr const char* kDevice = "cloud.device";
 constexpr const char* kBeginning = "cloud.beginning";
+constexpr const char* kLatest = "cloud.latest";   // the highest number that any device has had
+constexpr const char* kOld = "cloud.old.";        // and a device's name
 
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
 
 // The content of a device's file: "beginning 2", then the name and length of each text, and the text.
 struct Device {
-    long beginning = 0;
+    int beginning = 0;
     std::map<std::string, std::string> texts;
 };
 
@@ -42,6 +44,13 @@ Device parse(const std::string& file) {
     return device;
 }
 
+std::string print(const Device& device) {
+    std::string file = "beginning " + std::to_string(device.beginning) + "\n";
+    for (const auto& [key, text] : device.texts)
+        file += key + " " + std::to_string(text.size()) + "\n" + text + "\n";
+    return file;
+}
+
 // By name, including this one.
 std::map<std::string, Device> devices() {
     std::map<std::string, Device> all;
@@ -51,21 +60,35 @@ std::map<std::string, Device> devices() {
     return all;
 }
 
-// False if the device wrote its texts before the last beginAnew(): they are invalid.
-bool counts(const Device& device) { return device.beginning >= preferences().getInt(kBeginning); }
+int ownBeginning() { return preferences().getInt(kBeginning); }
 
-long latestBeginning() {
-    long latest = 0;
-    for (const auto& [name, device] : devices())
-        latest = std::max(latest, device.beginning);
-    return latest;
+// False if the device may have written its texts before this one's last beginAnew().
+bool counts(const Device& device) { return device.beginning >= ownBeginning(); }
+
+// What a device had at this one's last beginAnew(), or when this one first saw it later. Beginning -1: not
+// seen yet.
+Device getOld(const std::string& name) {
+    const Device old = parse(preferences().getString(kOld + name));
+    return old.beginning == ownBeginning() ? old : Device{-1, {}};
 }
 
-// A new device starts with the others' highest number, as soon as it can read their files.
-void join() {
-    if (preferences().contains(kBeginning))
-        return;
-    preferences().setInt(kBeginning, int(latestBeginning()));
+void keepOld(const std::string& name, const Device& device) {
+    if (device.beginning >= 0 && getOld(name).beginning < 0)
+        preferences().setString(kOld + name, print({ownBeginning(), device.texts}));
+}
+
+// Call this whenever there are new texts. A new device starts with the others' highest number.
+void takeNote() {
+    const std::map<std::string, Device> all = devices();
+    int latest = preferences().getInt(kLatest);
+    for (const auto& [name, device] : all)
+        latest = std::max(latest, device.beginning);
+    preferences().setInt(kLatest, latest);
+    if (!preferences().contains(kBeginning))
+        preferences().setInt(kBeginning, latest);
+    for (const auto& [name, device] : all)
+        if (!counts(device))
+            keepOld(name, device);
     preferences().synchronize();
 }
 
@@ -78,7 +101,7 @@ void open(const std::string& folder) {
         return;
     sFolder.emplace(folder, getDevice(), ".progress", kLargest, kMostDevices);
     if (sFolder->isKnown())
-        join();
+        takeNote();
 }
 
 std::string getDevice() {
@@ -105,7 +128,7 @@ bool isKnown() { return sFolder && sFolder->isKnown(); }
 bool hasChanged() {
     if (!sFolder || !sFolder->hasChanged())
         return false;
-    join();
+    takeNote();
     return true;
 }
 
@@ -122,30 +145,37 @@ std::string get(const std::string& key) {
     return all;
 }
 
+Change getChange(const std::string& key) {
+    Change change;
+    for (auto& [name, device] : devices()) {
+        change.before += getOld(name).texts[key];
+        if (!counts(device) && name != getDevice())
+            change.after += device.texts[key];
+    }
+    return change;
+}
+
 void set(const std::string& key, const std::string& value) { sOwn[key] = value; }
 
 bool synchronize() {
     if (!sFolder)
         return false;
-    std::string file = "beginning " + std::to_string(preferences().getInt(kBeginning)) + "\n";
-    for (const auto& [key, value] : sOwn)
-        file += key + " " + std::to_string(value.size()) + "\n" + value + "\n";
+    const std::string file = print({ownBeginning(), sOwn});
     if (file.size() > kLargest)
         return false;
     sFolder->write(file);
     return true;
 }
 
-// The number after "beginning" in a device's file tells how often sharing has begun anew. If another device
-// has a higher number, this device takes it over. Otherwise, it adds 1 to its own, even while no folder is
-// set, because the player may set the old folder again.
+// The number after "beginning" in a device's file is higher than all that this device had seen when it last
+// began anew. It rises even while no folder is set, because the player may set the old folder again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;
-    const long mine = preferences().getInt(kBeginning);
-    const long latest = latestBeginning();
-    preferences().setInt(kBeginning, int(latest > mine ? latest : mine + 1));
-    preferences().synchronize();
+    preferences().setInt(kBeginning, std::max(preferences().getInt(kLatest), ownBeginning()) + 1);
+    if (!sOwn.empty())
+        keepOld(getDevice(), {0, sOwn});   // another device may have read it already
+    takeNote();
     sOwn.clear();
     synchronize();
 }

@@ -139,5 +139,153 @@ TEST_F(Devices, AResetIsNotUndoneByTheOthers) {
     EXPECT_EQ(Host::CloudStore::get("CollectibleInfo"), "new:U;");
 }
 
+// Three devices, each with its own copy of the folder. A tool copies files between them now and then.
+struct DevicesApart : Devices {
+    static constexpr int kDevices = 3;
+
+    std::string folderOf(int device) const { return home.path + "/" + std::to_string(device) + "/cloud"; }
+    void start(int device) {
+        Host::folders() = Host::Folders::below(home.path + "/" + std::to_string(device));
+        Host::folders().make();
+        Host::CloudStore::open(folderOf(device));
+    }
+    void exchange(int device, const std::string& found = "") {
+        clearProgressCaches();
+        merge(kCollectibleInfo, finds[device] + found);
+        mergeRemoteProgress(getRemoteProgress());
+        finds[device] = serialize(kCollectibleInfo);
+        Host::CloudStore::set("CollectibleInfo", finds[device]);
+        ASSERT_TRUE(Host::CloudStore::synchronize());
+    }
+    void play(int device, const std::string& found = "") {
+        start(device);
+        exchange(device, found);
+        Host::CloudStore::open("");   // waits until the file is there
+    }
+    void startOver(int device, const std::string& found = "") {
+        start(device);
+        exchange(device, found);
+        Host::CloudStore::beginAnew();
+        finds[device].clear();
+        Host::CloudStore::open("");
+    }
+    void carry(int from, int to) const {
+        std::filesystem::create_directories(folderOf(to));
+        Host::folders() = Host::Folders::below(home.path + "/" + std::to_string(from));
+        const std::string file = "/" + Host::CloudStore::getDevice() + ".progress";
+        if (from != to && std::filesystem::exists(folderOf(from) + file))
+            std::filesystem::copy_file(folderOf(from) + file, folderOf(to) + file,
+                                       std::filesystem::copy_options::overwrite_existing);
+    }
+    void meet() {   // twice, since the last one's finds reach the first one in the second round
+        for (int turn = 0; turn < 2 * kDevices; turn++) {
+            play(turn % kDevices);
+            for (int other = 0; other < kDevices; other++)
+                carry(turn % kDevices, other);
+        }
+    }
+    std::string finds[kDevices];
+};
+
+TEST_F(DevicesApart, GetEverythingThatIsFoundAfterTheyStartedOver) {
+    std::mt19937 chance(11);
+    std::string due[kDevices];
+    meet();
+    for (int turn = 0; turn < 150; turn++) {
+        const int device = int(chance() % kDevices);
+        if (turn % 15 == 14) {
+            meet();
+            for (int each = 0; each < kDevices; each++)
+                ASSERT_EQ(finds[each], due[each]) << "device " << each << ", turn " << turn;
+            startOver(device);
+            due[device].clear();
+        } else if (chance() % 2) {
+            const std::string find = std::to_string(1000 + turn) + ":Uv;";
+            play(device, find);
+            for (std::string& each : due)
+                each += find;
+        } else {
+            carry(device, int(chance() % kDevices));
+        }
+    }
+}
+
+// A device can't know when an absent one made its finds, so it takes those that it has never seen.
+TEST_F(DevicesApart, MayBeAbsentWhenAnotherOneStartsOver) {
+    play(0, "sock:UV;");
+    carry(0, 1);
+    play(1);
+    startOver(1, "hat:Uv;");
+    play(0, "hat:Uv;bell:Uv;");   // has read about the hat meanwhile
+    carry(0, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "bell:Uv;");
+
+    play(2, "old:Uv;");   // has never met the others, and has an old number
+    carry(2, 0);
+    play(0);
+    carry(0, 1);
+    carry(2, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "bell:Uv;");
+    play(2, "key:Uv;");
+    carry(2, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "bell:Uv;key:Uv;");
+}
+
+TEST_F(DevicesApart, MayStartOverWithoutTheFolder) {
+    play(0, "sock:Uv;");
+    carry(0, 1);
+    play(1);
+    startOver(0);
+    carry(0, 1);
+    play(1);
+    play(0, "bell:Uv;");
+    carry(0, 1);
+    play(1);
+
+    finds[1].clear();   // its progress is lost
+    Host::CloudStore::open("/dev/null/out of reach");
+    exchange(1);
+    Host::CloudStore::beginAnew();
+    play(1);
+    EXPECT_EQ(finds[1], "") << "the other one's number was higher";
+    play(0, "key:Uv;");
+    carry(0, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "key:Uv;");
+}
+
+TEST_F(DevicesApart, KnowNewFindsFromOldOnes) {
+    struct Case {
+        Key key;
+        const char *before, *after, *news;
+    };
+    const Case cases[] = {
+        {kCollectibleInfo, "sock:uv;", "sock:Uv;", "sock:Uv;"},
+        {kCollectibleInfo, "sock:Uv;", "sock:UV;", ""},   // only looked at
+        {kAchievementInfo, "levels:100;", "levels:255;", "levels:255;"},
+        {kAchievementInfo, "levels:100;", "levels:120;", ""},   // most of it is old
+        {kAchievementInfo, "levels:255;", "levels:255;", ""},
+        {kChallengeInfo, "9:c;12:C;", "9:C;12:C;", "9:C;"},
+    };
+    const auto share = [&](const Case& row, const char* text) {
+        start(0);
+        Host::CloudStore::set(kNames[row.key], text);
+        Host::CloudStore::synchronize();
+        Host::CloudStore::open("");
+        carry(0, 1);
+        start(1);
+    };
+    for (const Case& row : cases) {
+        share(row, row.before);
+        Host::CloudStore::beginAnew();
+        EXPECT_EQ(getRemoteProgress()[row.key], "");
+        share(row, row.after);
+        EXPECT_EQ(getRemoteProgress()[row.key], row.news) << row.before << " " << row.after;
+    }
+}
+
 }
 }

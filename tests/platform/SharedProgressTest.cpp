@@ -11,6 +11,7 @@
 #include "game/flow/StartSteps.h"
 #include "game/ui/ScreenIds.h"
 #include "host/CloudStore.h"
+#include "host/SharedFolder.h"
 #include "tests/Hush.h"
 #include "tests/platform/RunningProgram.h"
 
@@ -92,6 +93,46 @@ TEST_F(SharedProgress, AfterAResetItStillUsesOtherDevicesAndKeepsTheAnswerAboutT
     cloud.getRemotePlayerData();
     EXPECT_FALSE(GameSettings::isCloudSyncEnabled());
     cloud.initiCloudAvailability("");
+}
+
+// The other device has an earlier version of the game.
+TEST_F(SharedProgress, AfterAResetItGetsOnlyWhatAnotherDeviceFindsFromThenOn) {
+    const std::string folder = mFolder.path + "/shared";
+    constexpr std::size_t kLargest = 1 << 20;
+    Host::SharedFolder other(folder, "other", ".progress", kLargest, 9);
+    const auto share = [&](const std::string& finds) {
+        other.write("beginning 0\nCollectibleInfo " + std::to_string(finds.size()) + "\n" + finds + "\n");
+    };
+    const auto has = [](int find) {
+        return [=] {
+            return DataTableManager::getInstance()->getCollectibleRow(find).getColumn("Unlocked").asBool();
+        };
+    };
+    GameSettings::setCloudSyncEnabled(true);
+    std::ofstream(Host::folders().documents + "/config.txt") << "cloudfolder=" << folder << "\n";
+    start();
+    StartSteps::runAll();
+    share("FOUND_MITTEN_NAME:UV;");
+    ASSERT_TRUE(waitUntil(has(1)));
+
+    GameSettings::resetProgress();
+    BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kForgetDevices);
+    share("FOUND_MITTEN_NAME:UV;FOUND_SKATE_NAME:Uv;");
+    EXPECT_TRUE(waitUntil(has(2)));
+    EXPECT_FALSE(has(1)());
+    start();
+    StartSteps::runAll();
+    frame(3);
+    EXPECT_TRUE(has(2)());
+    EXPECT_FALSE(has(1)());
+
+    GameSettings::unlockCollectible(3);
+    mProgram.reset();
+    const std::string own = Host::SharedFolder(folder, "another", ".progress", kLargest, 9)
+                                .getTexts()
+                                .at(Host::CloudStore::getDevice());
+    EXPECT_TRUE(own.starts_with("beginning 1\n")) << own;
+    EXPECT_NE(own.find("BELL_NAME:Uv;"), own.npos) << own;
 }
 
 TEST_F(SharedProgress, AsksAboutSharingAgainIfItWasClosedWithoutAnAnswer) {

@@ -4,6 +4,7 @@
 #include "engine/data/AchievementManager.h"
 #include "engine/data/DatabaseManager.h"
 #include "game/data/DataTableManager.h"
+#include "host/CloudStore.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -186,14 +187,19 @@ void apply(Key key, const std::string& name, const Growth& growth) {
         raiseAchievement(name, entry);
 }
 
-bool merge(Key key, const std::string& text) {
-    bool grown = false;
+// Calls `use` with the name and value of each valid item.
+template <typename Use> void readItems(Key key, const std::string& text, const Use& use) {
     for (const std::string& item : StringHelper::split(text, ';')) {
         const std::vector<std::string> parts = StringHelper::split(item, ':');
-        if (parts.size() != 2 || parts[1].empty())
-            continue;
-        const std::string name = key == kChallengeInfo ? std::to_string(parseNumber(parts[0])) : parts[0];
-        const Entry theirs = read(key, parts[1]);
+        if (parts.size() == 2 && !parts[1].empty())
+            use(key == kChallengeInfo ? std::to_string(parseNumber(parts[0])) : parts[0],
+                read(key, parts[1]));
+    }
+}
+
+bool merge(Key key, const std::string& text) {
+    bool grown = false;
+    readItems(key, text, [&](const std::string& name, const Entry& theirs) {
         Growth growth = add(caches()[key], name, theirs);
         std::string& words = caches()[key].at(name).text;
         if (key == kLevelInfo && theirs.text != words && theirs.text != "0") {
@@ -202,8 +208,26 @@ bool merge(Key key, const std::string& text) {
         }
         apply(key, name, growth);
         grown |= growth.grown;
-    }
+    });
     return grown;
+}
+
+// What was found, unlocked or completed between two texts. An achievement that isn't complete may be mostly
+// old, so it is left out.
+std::string findNews(Key key, const std::string& before, const std::string& after) {
+    constexpr std::uint8_t kComplete = 255;
+    std::map<std::string, Entry> old;
+    readItems(key, before, [&](const std::string& name, const Entry& entry) {
+        old[name].flags[0] |= entry.flags[0];
+        old[name].count = std::max(old[name].count, entry.count);
+    });
+    std::string news;
+    readItems(key, after, [&](const std::string& name, const Entry& entry) {
+        if ((entry.flags[0] && !old[name].flags[0]) ||
+            (entry.count == kComplete && old[name].count < kComplete))
+            news += name + ":" + write(key, entry) + ";";
+    });
+    return news;
 }
 
 // Adds the player's flags for each row of a content table. `sql` selects the row's name, its key and the
@@ -243,6 +267,16 @@ bool collectLocalProgress() {
     grown |= collect(kEvilObjectInfo, "SELECT Basename, ID, Unlocked, HasViewed FROM EvilObjectInfo",
                      tables().agentProgress, {"Unlocked", "HasViewed"});
     return grown;
+}
+
+Texts getRemoteProgress() {
+    Texts texts;
+    for (int key = 0; key < kKeyCount; key++) {
+        const Host::CloudStore::Change change = Host::CloudStore::getChange(kNames[std::size_t(key)]);
+        texts[std::size_t(key)] =
+            Host::CloudStore::get(kNames[std::size_t(key)]) + findNews(Key(key), change.before, change.after);
+    }
+    return texts;
 }
 
 bool mergeRemoteProgress(const Texts& texts) {

@@ -24,6 +24,7 @@ extern const std::array<const char*, kKeyCount> kNames;
 using Texts = std::array<std::string, kKeyCount>;
 
 bool collectLocalProgress();                    // true: something was added
+Texts getRemoteProgress();                      // what the devices have shared
 bool mergeRemoteProgress(const Texts& texts);   // true: something was added; also updates the player's rows
 std::string serialize(Key key);                 // "duck01:Uv;duck02:UV;"
 void clearProgressCaches();

@@ -329,9 +329,8 @@ TEST_F(Map, ShowsAchievementsOneAfterTheOtherAndEachOnce) {
 }
 
 TEST_F(Map, OpensNoLevelBehindAClosedGate) {
-    for (const char* id : {"s_new_beginnings", "s_turn_the_wheel"}) {
+    for (const char* id : {"s_new_beginnings", "s_turn_the_wheel_C_drill"})   // a dare opens the way, too
         GameSettings::winLevel(id, {.ducks = 1});
-    }
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_side_trip"));
     EXPECT_FALSE(GameSettings::isLevelUnlocked("s_keep_apart"));
     open({{"Location", "location1"}});

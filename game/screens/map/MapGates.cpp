@@ -87,9 +87,12 @@ const Gate* MapGates::findOpened() const {
         const Gate* gate = GateManager::getInstancePtr()->getGate(gateId);
         if (!gate || !gate->isOpen() || gate->isShown())
             continue;
-        const LevelPlacementRecord* before = mLocation.findByOrder(gate->getLevelOrder() - 1);
+        // The challenges of the level before the gate lead to the gate, too.
+        const auto leadsThere = [&](const LevelPlacementRecord& level) {
+            return level.levelOrder == gate->getLevelOrder() - 1 && GameSettings::isLevelCompleted(level.id);
+        };
         const LevelPlacementRecord* behind = mLocation.findByOrder(gate->getLevelOrder());
-        if (gate->isMiniGate() && before && behind && GameSettings::isLevelCompleted(before->id)) {
+        if (gate->isMiniGate() && behind && std::ranges::any_of(mLocation.levels, leadsThere)) {
             GameSettings::unlockLevel(behind->id);
             GameSettings::setFurthestNormalLevel(behind->id);
         }

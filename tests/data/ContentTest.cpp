@@ -26,7 +26,7 @@ using Tessaro::TextManager::hasString;
 const std::string kData = SOURCE_FOLDER "/content/Fluvo/Data/";
 const std::string kPictures = SOURCE_FOLDER "/build/bundle/Content/Fluvo/Textures/";
 
-TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
+TEST(Content, TablesNameOnlyWordsAndPicturesThatExist) {
     TestTables tables;
     Tessaro::TextManager::readScript(
         *Tessaro::FileHelper::readFile(SOURCE_FOLDER "/content/Fluvo/Script/WC.txt"));
@@ -39,7 +39,8 @@ TEST(Content, AchievementsAndLostThingsHaveWordsAndPictures) {
          kPictures + "Achievements/"},
         {"SELECT Name, Description, LockedDescription, Texture, SilhouetteTexture, IconTexture, FullTexture"
          " FROM CollectibleInfo",
-         3, kPictures}};
+         3, kPictures},
+        {"SELECT Texture FROM GateInfo", 0, kPictures}};
     for (const auto& table : kTables) {
         DatabaseIterator row(kGameDatabase, table.sql);
         int rows = 0;

@@ -3,6 +3,7 @@
 #include "engine/core/StringHelper.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/files/TextManager.h"
+#include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
@@ -23,7 +24,16 @@ using namespace Tessaro;
 
 namespace {
 
-enum Widgets { kBand = 3, kPlace = 5, kLevels = 6, kDares = 7, kOffer = 14, kFilm = 15, kNotReached = 103 };
+enum Widgets {
+    kPicture = 2,
+    kBand = 3,
+    kPlace = 5,
+    kLevels = 6,
+    kDares = 7,
+    kOffer = 14,
+    kFilm = 15,
+    kNotReached = 103
+};
 constexpr int kPause = 60;   // seconds between two videos
 
 int countBehind(const Gate& gate, const char* types) {
@@ -77,8 +87,21 @@ void Screen_KeyGateLockedPopup::_layOut() {
             mWidgets.neededWidget(id).setVisible(GameSettings::isAgeOver12());
         _showWait();
     }
-    TowelColumn{kTowel, isReached ? kPlace : kNotReached, kBand, {{kLevels}, {kDares}, {kOffer}, {kFilm}}}
+    _showPicture(isReached ? gate->getTexture() : "");
+    TowelColumn{
+        kTowel, isReached ? kPlace : kNotReached, kBand, {{kPicture}, {kLevels}, {kDares}, {kOffer}, {kFilm}}}
         .layOut(mWidgets);
+}
+
+// Shows a picture of the gate or of the location behind it, as high as in the layout. An empty name: none.
+void Screen_KeyGateLockedPopup::_showPicture(const std::string& name) {
+    Widget& picture = mWidgets.neededWidget(kPicture);
+    picture.setVisible(!name.empty());
+    if (name.empty())
+        return;
+    const auto texture = TextureManager::getManager()->getTexture("/Fluvo/Textures/" + name);
+    picture.setTexture(0, texture);
+    picture.setSize(texture->getSize() * (picture.getSize().y / texture->getSize().y));
 }
 
 void Screen_KeyGateLockedPopup::_showWait() {

@@ -21,6 +21,7 @@ protected:
 private:
     bool messageRx(Tessaro::Message& message) override;
     void _layOut();
+    void _showPicture(const std::string& name);
     void _showWait();
 
     int mGateId = -1;

@@ -92,13 +92,14 @@ CREATE TABLE GateInfo (
     TicketCount INTEGER DEFAULT 0, Position TEXT, Texture TEXT, RewardID INTEGER, LevelOrder INTEGER,
     IAPInternalID TEXT DEFAULT '', IsConstructionGate INTEGER DEFAULT 0
 );
+-- The gate into a location is at the end of the previous one. The popup that offers a film shows Texture.
 INSERT INTO GateInfo (ID, IsMiniGate, Location, Position, Texture, RewardID, LevelOrder) VALUES
-    (1, 1, 'location1', '0.7969 0.6695', '', 1, 6),
-    (2, 1, 'location1', '1.5125 0.9133', '', 3, 11),
-    (3, 0, 'location2', '1.7667 0.8203', '', 4, 1),   -- the gate into a location is at the end of the previous one
-    (4, 1, 'location2', '0.9792 0.7563', '', 5, 8),
-    (5, 0, 'location3', '1.7833 0.8016', '', 6, 1),
-    (6, 1, 'location3', '1.0250 0.7438', '', 7, 9);
+    (1, 1, 'location1', '0.7969 0.6695', 'map_gate.webp', 1, 6),
+    (2, 1, 'location1', '1.5125 0.9133', 'map_gate.webp', 3, 11),
+    (3, 0, 'location2', '1.7667 0.8203', 'overworld_baths.webp', 4, 1),
+    (4, 1, 'location2', '0.9792 0.7563', 'map_gate.webp', 5, 8),
+    (5, 0, 'location3', '1.7833 0.8016', 'overworld_wash.webp', 6, 1),
+    (6, 1, 'location3', '1.0250 0.7438', 'map_gate.webp', 7, 9);
 
 -- Gates open long before the water reaches them if the player wins the challenges, too. No gate may give a power-up
 -- that HintPowerupInfo unlocks later.

@@ -553,10 +553,14 @@ TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {
                                       "INSERT INTO CollectibleInfo (CollectibleID, LevelID, MapPosition)"
                                       " VALUES (?, 's_new_beginnings', '0.4 0.7')",
                                       {thing});
+    DatabaseManager::executeQuery(
+        kGameDatabase,
+        "UPDATE CollectibleInfo SET Size = '0.1 0.1', AspectRatio = '2 1' WHERE CollectibleID = 93");
     for (int thing : {91, 92, 94})
         GameSettings::unlockCollectible(thing);
     open({{"Location", "location1"}, {"IsPlatinumMode", false}});
     EXPECT_TRUE(widget(kFirstFind + 2)->isVisible()) << "an outline stands for what is still missing";
+    EXPECT_EQ(widget(kFirstFind + 2)->getSize(), screenMetrics().size * Vector2(0.2f, 0.1f));
     EXPECT_FALSE(widget(kFirstFind)->isVisible()) << "it hasn't been shown yet";
     run(10);
     EXPECT_TRUE(heard.starts_with("find find find achievements ")) << heard;

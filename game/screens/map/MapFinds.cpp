@@ -26,6 +26,12 @@ namespace {
 constexpr float kSide = 84 / 1280.0f;   // as a fraction of the screen's height; used if the table has no size
 constexpr int kLayer = 12;
 
+Vector2 sizeOf(Vector2 stored, Vector2 ratio) {
+    if (stored.x <= 0 || stored.y <= 0)
+        return Vector2(kSide, kSide) * screenMetrics().size.y;
+    return ratio.y > 0 ? Vector2(stored.x * ratio.x / ratio.y, stored.y) : stored;
+}
+
 Property& progressOf(int thing, const char* column) {
     return DataTableManager::getInstance()->getCollectibleRow(thing).getColumn(column);
 }
@@ -35,26 +41,29 @@ Property& progressOf(int thing, const char* column) {
 void MapFinds::build() {
     const Vector2 screen = mGround.getWidgets().getScreenSize();
     for (const LevelPlacementRecord& level : mLocation.levels)
-        for (DatabaseIterator row(kGameDatabase,
-                                  "SELECT CollectibleID, Texture, SilhouetteTexture, MapPosition, Size, Layer"
-                                  " FROM CollectibleInfo WHERE LevelID = ? ORDER BY CollectibleID",
-                                  {level.id});
+        for (DatabaseIterator row(
+                 kGameDatabase,
+                 "SELECT CollectibleID, Texture, SilhouetteTexture, MapPosition, Size, Layer,"
+                 " AspectRatio, ParallaxValue FROM CollectibleInfo WHERE LevelID = ? ORDER BY CollectibleID",
+                 {level.id});
              row.next();) {
             const int id = kFirstId + int(mThings.size());
             if (id > kLastId)
                 return;
             const int thing = row.getIntAtIndex(0);
             const std::string picture = row.getStringAtIndex(progressOf(thing, "Unlocked").asBool() ? 1 : 2);
-            const Vector2 place =
-                GameSettings::placeOnMap(Property(row.getStringAtIndex(3)).asVector2()) * screen;
-            const float height = Property(row.getStringAtIndex(4)).asVector2().y;
-            const float side = (height > 0 ? height : kSide) * screen.y;
+            const auto pairAt = [&](int column) {
+                return Property(row.getStringAtIndex(column)).asVector2();
+            };
+            const Vector2 place = GameSettings::placeOnMap(pairAt(3)) * screen;
             Widget* widget = mGround.add(
                 std::make_unique<Widget_PushButton>(
-                    id, place, Vector2(side, side),
+                    id, place, sizeOf(pairAt(4) * screen, pairAt(6)),
                     TextureManager::getManager()->getTexture("/Fluvo/Textures/" + picture), false),
                 1);
             widget->setLayer(row.getIntAtIndex(5) > 0 ? row.getIntAtIndex(5) : kLayer);
+            if (const Vector2 parallax = pairAt(7); parallax != Vector2())
+                mGround.addParallax(*widget, parallax);
             mThings[id] = {thing, widget, place, &level};
             if (_isNew(mThings[id]) && !mLocation.isEdited)
                 widget->setVisible(false);

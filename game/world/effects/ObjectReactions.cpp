@@ -171,7 +171,7 @@ void ObjectReactions::blastObjects(Vector2 at, float radius, float farRadius,
 void ObjectReactions::update(float dt) {
     std::erase_if(mLitBombs, [](const auto& bomb) { return !bomb; });
     for (const auto& bomb : mLitBombs) {
-        constexpr Vector2 kFuseEnd(4.6f, 4.2f);
+        constexpr Vector2 kFuseEnd(4.6f, 4.2f);   // in cells from the middle of bomb.png
         mLevel.effects.add(LevelEffects::InFront, kFuseSpark, bomb->localToWorld(kFuseEnd));
     }
 

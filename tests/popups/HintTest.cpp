@@ -28,6 +28,7 @@ TEST(Hints, AreTrueInTheirLevel) {
     const struct {
         const char* level;
         const char* tips;
+        LevelVersion version = LevelVersion::Normal;
     } cases[] = {
         // The tap never runs dry.
         {"s_between_stones", "HINT_DUCK*L*HINT_SOIL*L*"},
@@ -44,6 +45,9 @@ TEST(Hints, AreTrueInTheirLevel) {
         // A finger can move the plug on the floor drain, but not a plughole.
         {"s_keep_pressing", "HINT_BUTTON*L*HINT_BOARD*L*HINT_DUCK*L*"},
         {"s_side_trip", "HINT_DUCK*L*HINT_SOIL*L*"},
+        // By day, there is a tap for each. At night, only ice makes cold water.
+        {"s_hot_and_cold", "HINT_HOT_DUCK*L*HINT_COLD_DUCK*L*HINT_HOT_TAP*L*"},
+        {"s_hot_and_cold", "HINT_COLD_DUCK*L*HINT_ICICLE*L*HINT_DUCK*L*", LevelVersion::Expert},
     };
     const Hush hush;   // the pictures aren't baked here
     TestCanvas::window();
@@ -52,7 +56,7 @@ TEST(Hints, AreTrueInTheirLevel) {
     const TestTables tables;
     for (const auto& c : cases) {
         Tips tips;
-        tips.loadPropertyList({{"NormalLevelID", c.level}});
+        tips.loadPropertyList({{"NormalLevelID", c.level}, {"LevelVersion", int(c.version)}});
         tips.enter();
         EXPECT_EQ(tips.read(), c.tips) << c.level;
     }

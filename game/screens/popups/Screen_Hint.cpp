@@ -104,6 +104,9 @@ std::vector<std::string> findThings(const LevelFile& level, const LevelStart& st
             std::erase_if(found, isA(duck));
         found.push_back(kDucksDiffer);
     }
+    if (isThere("star_cold") && !isThere("tap_cold"))   // explain how cold water is made, not hot water
+        for (const char* hot : {"star_hot", "tap_hot"})
+            std::erase_if(found, isA(hot));
     if (rules.tool == FingerTool::None)
         found.push_back(kSoil);
     if (rules.tool != FingerTool::None || !isEndless)   // so there is always at least one tip

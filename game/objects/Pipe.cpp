@@ -3,6 +3,7 @@
 #include "engine/core/Trigonometry.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
+#include "game/objects/Prospects.h"
 
 #include <algorithm>
 
@@ -54,6 +55,19 @@ void Pipe::update(float dt) {
         playSound(kSoundGrows);
     mGrows = mShown < 1;
     _build();
+}
+
+// Fluid can't get through the pipe. Only its core counts, so that drops that lie on the pipe aren't inside.
+void Pipe::addProspects(Prospects& prospects) const {
+    InteractiveObject::addProspects(prospects);
+    if (!mFluidsCollide || mShapes.count() == 0)
+        return;
+    PipeCourse core = mCourse;
+    core.width /= 2;
+    Polygon outline = core.outlineOf(core.lineOf(mPath));
+    for (Vector2& corner : outline)
+        corner = localToWorld(corner);
+    prospects.barriers.push_back({std::move(outline), this});
 }
 
 bool Pipe::runsThrough(const AABB& area) const {

@@ -17,6 +17,7 @@ public:
     void update(float dt) override;
     void draw(Tessaro::SpriteBatch& batch, int layer) override;
     void drawLayer(Tessaro::SpriteBatch& batch, int layer) override;
+    void addProspects(Prospects& prospects) const override;
 
     bool runsThrough(const AABB& area) const;
 

@@ -16,6 +16,7 @@ struct Case {
     FluidType drop, goal;
     bool isOpen;
     bool isUpsideDown = false;
+    int channel = 0;
 };
 
 bool isOpen(const Case& c) {
@@ -35,7 +36,7 @@ bool isOpen(const Case& c) {
     }
     const Soil soil(paintSoil(std::vector<std::string_view>(rows.begin(), rows.end())));
     const Vector2 end = soil.grid().getCellCenter(goal);
-    FluidReach reach(soil, {.diggable = only(kDirt), .isUpsideDown = c.isUpsideDown});
+    FluidReach reach(soil, {.diggable = only(kDirt), .isUpsideDown = c.isUpsideDown, .channel = c.channel});
     reach.addGoal(c.goal, AABB(end, end));
     reach.search();
     return reach.isOpen(c.drop, soil.grid().getCellCenter(drop));
@@ -51,6 +52,7 @@ TEST(FluidReach, KnowsWhereFluidCanStillGo) {
         {"stone from edge to edge", {"*dd", "rrr", "ddG"}, kWater, kWater, false},
         {"round the stone", {"*dd", "rrd", "ddG"}, kWater, kWater, true},
         {"down and up again, as high as it stood", {"*rG", "drd", "ddd"}, kWater, kWater, true},
+        {"too close to the bottom", {"*rG", "drd", "ddd"}, kWater, kWater, false, false, kSquare + 1},
         {"over a rim", {"ddd", "drd", "*rG"}, kWater, kWater, false},
         {"another fluid", {"*dd", "ddd", "ddG"}, kPoison, kWater, false},
         {"to steam on coal", {"Gdd", "ddd", "*dc"}, kWater, kSteam, true},

@@ -42,6 +42,9 @@ struct CanItBeWon : testing::Test {
                           "<Property name='PathPos0' value='0 0'/><Property name='PathPos1' value='0 34'/>"
                           "<Property name='MotorMoveSpeed' value='4'/></DefaultProperties>"
                           "</InteractiveObject>");
+        Tessaro::gameFile(
+            "pipe.hs", "<InteractiveObject><DefaultProperties><Property name='PathPoints' value='0 0,30 0'/>"
+                       "<Property name='PipeWidth' value='3.56'/></DefaultProperties></InteractiveObject>");
     }
 
     void check(const Case& c, GridCell goal) {
@@ -295,6 +298,21 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
     };
     for (const Case& c : cases)
         check(c, {45, 50});
+}
+
+TEST_F(CanItBeWon, WithPipesInTheWay) {
+    // A pipe covers the only hole in the rock below a lake.
+    const std::vector<Block> ground = {{10, 6, 22, 8, 'w'}, {0, 24, 60, 8, 'r'}, {20, 24, 8, 8, 'd'}};
+    const std::string pipe = "Type=pipe Filename=/scene/pipe.hs ";
+    check({"a solid pipe", kGubbo, ground, {{"pipe", 9, 28, pipe}}, 5, Outlook::Lost, FluidFate::Stuck},
+          {45, 50});
+    check({"a pipe behind the water",
+           kGubbo,
+           ground,
+           {{"pipe", 9, 28, pipe + "FluidsCollide=0"}},
+           5,
+           Outlook::CanBeWon},
+          {45, 50});
 }
 
 // There is too little water to win. The level is lost, unless fingers can pour more (tool 2).

@@ -48,6 +48,21 @@ FluidReach::FluidReach(const Soil& soil, const Setup& setup)
     }
     if (!setup.losesMoss)
         _closeMoss();
+    if (!setup.isUpsideDown)
+        _closeBottom();
+}
+
+// Just below something solid, such as a friend's room, a channel would cut through the bottom of the ground,
+// and all fluid but steam would run out there.
+void FluidReach::_closeBottom() {
+    const int end = mGrid.rows(), highest = std::max(end - mSetup.channel, 0);
+    for (int column = 0; column < mGrid.columns(); ++column) {
+        int top = end;
+        while (top > highest && mOpenFor[std::size_t(_placeOf(GridCell{column, top - 1}))])
+            --top;
+        for (int row = top; top > highest && row < end; ++row)
+            mOpenFor[std::size_t(_placeOf(GridCell{column, row}))] &= 1u << kSteam;
+    }
 }
 
 // Moss absorbs what runs into it, and what falls on it from the open ground above.

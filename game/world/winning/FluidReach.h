@@ -28,6 +28,7 @@ public:
         int splash = 8;          // rows that fluid may rise above its former height; steam sinks half as far
         bool losesMoss = true;   // false: nothing removes moss, which absorbs what runs into it
         bool isFlat = false;     // fluid gets from each place to all others
+        int channel = 0;         // rows that a finger digs, even if fluid needs less
     };
 
     FluidReach(const Soil& soil, const Setup& setup);
@@ -77,6 +78,7 @@ private:
     int _findBelow(FluidType kind, int place, int rows) const;
     template <class F> void _forEachIn(const AABB& area, int margin, F&& f) const;
     void _closeMoss();
+    void _closeBottom();
     void _lower(FluidType kind, int place, int level);
     void _lowerAll(FluidType kind, const AABB& area);
     void _lift();

@@ -15,6 +15,7 @@ namespace Fluvo {
 namespace {
 
 constexpr int kSplash = 8;     // rows that fluid may rise above its former height
+constexpr int kChannel = 7;    // rows that a finger digs
 constexpr float kSag = 2.4f;   // units that fluid may rest above the edge of a pit without running over it
 
 bool contains(const std::vector<const InteractiveObject*>& things, const InteractiveObject* thing) {
@@ -94,7 +95,8 @@ FluidReach::Setup FluidSurvey::_setup(const Hope& hope) const {
             .isUpsideDown = mLevel.rules().isUpsideDown,
             .splash = hope.hasLuck ? kSplash : 0,
             .losesMoss = hope.losesMoss.value_or(mLosesMoss),
-            .isFlat = _getsAnywhere(hope)};
+            .isFlat = _getsAnywhere(hope),
+            .channel = hope.hasLuck ? 0 : kChannel};
 }
 
 // Finds from where fluid can get to one of these places. `usable`: things that can still be turned on.

@@ -93,11 +93,14 @@ TEST(ProgressStore, KeepsWhatOnlyTheLogHolds) {
         winLevel("s_side_trip", {.ducks = 2});
         store.endFrame();
         folder.write("cut.db", "");
-        std::filesystem::copy(path + "-wal", folder.path + "/cut.db-wal");
+        for (const char* log : {"/cut.db-wal", "/lost.db-wal"})
+            std::filesystem::copy(path + "-wal", folder.path + log);
     }
-    TestTables tables;
-    ProgressStore(folder.path + "/cut.db").restore();
-    EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 2);
+    for (const char* file : {"/cut.db", "/lost.db"}) {
+        TestTables tables;
+        ProgressStore(folder.path + file).restore();
+        EXPECT_EQ(getLevelDucksCollected("s_side_trip"), 2) << file;
+    }
 }
 
 TEST(ProgressStore, KeepsTheBetterResultOfTwoProgramsAtOnce) {

@@ -105,8 +105,8 @@ Opening open(const std::string& path) {
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
     // Closes the database first, since opening its file directly, as below, would drop SQLite's locks.
     DatabaseManager::closeDatabase(kPlayerTables);
-    keepLog(path);
     std::ofstream(path, std::ios::app);   // creates the file if it is missing
+    keepLog(path);
     int code = 0;
     for (const char* way : {"", kAlone}) {
         DatabaseManager::closeDatabase(kPlayerTables);   // frees the disk space that the first attempt uses

@@ -84,9 +84,10 @@ bool Outlook::_runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope ho
         prospects.movesByItself || (mChallenges.hasSupplied() && isEndless(kSteam)))
         return false;
     hope.needsDigging = true;
+    // If most of the water has boiled, and its steam has gone past, the rest would go the same way.
     if (!thirsts.empty() && thirsts.front().kind == kSteam && mSurvey.isPast(thirsts.front()) &&
-        !mSurvey.isBuried(thirsts.front()))
-        hope.only = kSteam;   // water that boils would go the same way
+        !mSurvey.isBuried(thirsts.front()) && mSurvey.count(kSteam) > mSurvey.count(kWater))
+        hope.only = kSteam;
     return std::ranges::any_of(thirsts, [&](const Thirst& thirst) {
         return mSurvey.findSpare({{thirst.drinker, thirst.kind, kFew}}, hope) < 0;
     });

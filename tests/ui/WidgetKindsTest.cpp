@@ -50,6 +50,11 @@ TEST(WidgetKinds, ToggleStaysOrFlipsBack) {
     EXPECT_TRUE(reports[0].flag);
     EXPECT_FALSE(reports[1].flag);
 
+    toggle->resetDelay = 0.001f;   // shorter than a frame
+    menu.tap(kMiddle);
+    menu.step(0.1f);
+    EXPECT_EQ(menu.takeReports().size(), 2u);
+
     toggle->resetDelay = 0;
     toggle->sound = 123456;   // doesn't exist, and must not lock the toggle
     menu.tap(kMiddle);

@@ -41,10 +41,10 @@ bool Widget_Toggle::acceptNewFingerDown(const FingerInfo&) {
 }
 
 bool Widget_Toggle::update(WidgetUpdateRecord& record, float dt) {
+    // The tap must be reported first, even if the delay is very short or the sound is missing.
     const bool tapped = mChanged;
-    if (mRevertIn > 0 && (mRevertIn -= dt) <= 0)
+    if (!tapped && mRevertIn > 0 && (mRevertIn -= dt) <= 0)
         _flip();
-    // A missing sound ends at once, but the tap must be reported first.
     if (!tapped && mRevertAfter && mRevertAfter->getState() == SoundEffectInstance::Stopped) {
         mRevertAfter = nullptr;
         _flip();

@@ -6,6 +6,7 @@
 #include "engine/ui/WidgetPainter.h"
 #include "engine/ui/WidgetPlacement.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Tessaro {
@@ -162,8 +163,10 @@ void Widget_IconList::readLayout(const LayoutElement& element) {
         height = share * screenMetrics().size.y;
     setLayout(iconSize, element.getInt("iconsPerRow", mIconsPerRow), int(height),
               element.getInt("edgePadding", mEdgePadding), element.getInt("iconPadding", mIconPadding));
-    if (element.has("justifyWidget") || element.has("justifyWidgetByParent")) {
-        // These attributes need the size, which is known only now.
+    // These attributes need the size, which is known only now.
+    static constexpr const char* kNeedSize[] = {"justifyWidget", "justifyWidgetByParent", "parentLineUpX",
+                                                "parentLineUpY"};
+    if (std::ranges::any_of(kNeedSize, [&](const char* name) { return element.has(name); })) {
         setLocalPosition(WidgetPlacement::readPosition(element, getParentWidget(), getSize()));
         snapshotAuthoredPosition();
     }

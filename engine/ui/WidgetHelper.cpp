@@ -111,9 +111,10 @@ Widget* LayoutLoader::_findParent(const LayoutElement& element) const {
 std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, WidgetType type,
                                             const Widget* parent) {
     const int id = element.getInt("id");
+    std::string prototype = "NONE";   // the prototype of widgets that name none, if the file has one
+    element.read("prototype", prototype);
     std::unique_ptr<Widget> widget;
-    if (const auto found = mPrototypes.find(element.getText("prototype"));
-        found != mPrototypes.end() && found->second) {
+    if (const auto found = mPrototypes.find(prototype); found != mPrototypes.end() && found->second) {
         const WidgetType prototypeType = found->second->getType();
         if (prototypeType == type)
             widget = found->second->clone(id);

@@ -83,6 +83,9 @@ TEST_F(Layout, AnIconListGetsItsSizeFromItsIconsAndItsPlaceFromThat) {
          "listHeight='0.1' edgePadding='5'/>");
     EXPECT_EQ(mWidgets.getWidget(1)->getSize(), Vector2(110, 96));
     EXPECT_EQ(mWidgets.getWidget(1)->getLocalPosition2D(), Vector2(585, 48));
+    load("<Widget id='2' type='WT_ICON_LIST' parent='1' parentLineUpX='true' iconSize='0 0 50 40' "
+         "iconsPerRow='1'/>");
+    EXPECT_EQ(mWidgets.getWidget(2)->getLocalPosition2D(), Vector2(80, 0));
 }
 
 TEST_F(Layout, BaseFilesAreReadFirst) {
@@ -132,6 +135,14 @@ TEST_F(Layout, AChangedWidgetNeedsNoType) {
     EXPECT_EQ(mWidgets.getWidget<Widget_Label>(1)->getText(), "b");
     EXPECT_EQ(mWidgets.getWidget(1)->getLayer(), 5);
     EXPECT_EQ(mWidgets.getWidget(2), nullptr);
+}
+
+TEST_F(Layout, WidgetsWithoutAPrototypeInheritFromTheOneCalledNone) {
+    load("<WidgetPrototype name='p' type='WT_LABEL'/><WidgetPrototype name='NONE' type='WT_LABEL' layer='5'/>"
+         "<WidgetPrototype type='WT_LABEL' layer='6'/>"   // can't be used, because it has no name
+         "<Widget id='1' type='WT_LABEL'/><Widget id='2' type='WT_LABEL' prototype='p'/>");
+    EXPECT_EQ(mWidgets.getWidget(1)->getLayer(), 5);
+    EXPECT_EQ(mWidgets.getWidget(2)->getLayer(), 1);
 }
 
 TEST_F(Layout, InvalidPrototypesAreIgnored) {

@@ -55,7 +55,7 @@ void LevelPowerups::activate(PowerupType kind) {
             const bool isBaby = duck->getKind() == StarSeed::Baby;
             if (isBaby && ++babies > kMostFedBabies)
                 continue;
-            const float share = GameSettings::getTuningValue("DropPercentage");
+            const float share = GameSettings::getTuningValue("DropPercentage", 0.9f);
             helped.dropsLeft = std::max(1, int(share * float(duck->getParticlesToHatch())));
             helped.interval = isBaby ? kSecondsABabysDrop : kSecondsADrop;
             helped.sinceDrop = 0;
@@ -78,19 +78,19 @@ void LevelPowerups::_addMagnet(Helped& helped) {
         return;
     using GameSettings::getTuningValue;
     const float reach =
-        getTuningValue("VacuumMaxD") * (duck.getKind() == StarSeed::Baby ? kReachForBabies : 1);
+        getTuningValue("VacuumMaxD", 20) * (duck.getKind() == StarSeed::Baby ? kReachForBabies : 1);
     helped.magnet =
         mPlacement.add("fan", "", "/Fluvo/Objects/vacuum_drain_invisible.hs", duck.getWorldPosition2D(), 0,
                        {{"FanType", "vacuum"},
                         {"IsPowerup", true},
-                        {"VacuumForce", getTuningValue("VacuumForce")},
+                        {"VacuumForce", getTuningValue("VacuumForce", 45)},
                         {"VacuumMaxD", reach},
-                        {"VacuumMaxForce", getTuningValue("VacuumMaxForce") - kForceVariation +
+                        {"VacuumMaxForce", getTuningValue("VacuumMaxForce", 45) - kForceVariation +
                                                Tessaro::Chance::level().between(0, kForceVariation)},
                         {"VacuumOn", 1},
                         {"VacuumMinAngle", getTuningValue("VacuumMinAngle")},
-                        {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle")},
-                        {"VacuumFriction", getTuningValue("VacuumFriction")},
+                        {"VacuumMaxAngle", getTuningValue("VacuumMaxAngle", 360)},
+                        {"VacuumFriction", getTuningValue("VacuumFriction", 0.4f)},
                         {"AllowFluid", int(duck.getAllowedFluid())}});
     playLevelSound(kSoundMagnet);
     mSounds.start(LevelSounds::Vacuum);

@@ -15,6 +15,16 @@ struct HelpedDucks : testing::Test {
         world = level.load();
     }
     StarSeed* duck(int i) { return world->objects().ducks()[std::size_t(i)].get(); }
+    void expectMagnetsPull() {
+        world->powerups().activate(kMagnet);
+        ASSERT_EQ(world->objects().all().size(), 4u);
+        const Vector2 place = duck(0)->getWorldPosition2D() + Vector2(6, -8);   // below the duck
+        for (int i = 0; i < 12; ++i)
+            world->fluid().addParticle(kWater, place + Vector2(float(i % 4), float(i / 4)));
+        play(*world, 4);
+        EXPECT_FALSE(duck(0)) << "full and gone";
+        EXPECT_EQ(world->objects().all().size(), 2u) << "with its magnet";
+    }
 
     TestTables tables;
     PaintedLevel level{60, 60};
@@ -28,15 +38,11 @@ TEST_F(HelpedDucks, DropsNearlyFillThem) {
     EXPECT_EQ(duck(1)->getCollected(), 4);
 }
 
-TEST_F(HelpedDucks, MagnetsPullWater) {
-    world->powerups().activate(kMagnet);
-    ASSERT_EQ(world->objects().all().size(), 4u);
-    const Vector2 place = duck(0)->getWorldPosition2D() + Vector2(4, 8);
-    for (int i = 0; i < 12; ++i)
-        world->fluid().addParticle(kWater, place + Vector2(float(i % 4), float(i / 4)));
-    play(*world, 4);
-    EXPECT_FALSE(duck(0)) << "full and gone";
-    EXPECT_EQ(world->objects().all().size(), 2u) << "with its magnet";
+TEST_F(HelpedDucks, MagnetsPullWater) { expectMagnetsPull(); }
+
+TEST_F(HelpedDucks, MagnetsPullWaterWithoutTuningValues) {
+    Tessaro::DatabaseManager::executeQuery(kGameDatabase, "DELETE FROM HintPowerupInfo");
+    expectMagnetsPull();
 }
 
 TEST_F(HelpedDucks, AdaptersTakeAnyFluid) {

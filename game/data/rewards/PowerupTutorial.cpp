@@ -39,7 +39,7 @@ PowerupTutorial::Words PowerupTutorial::showHint() {
 }
 
 bool PowerupTutorial::_hasRetriedEnough() const {
-    return mRetryCount == int(getTuningValue("HintTutorialRetryThreshold"));
+    return mRetryCount == int(getTuningValue("HintTutorialRetryThreshold", 1));
 }
 
 bool PowerupTutorial::isHintDue() const { return !getPlayerValue(kHintDone).asBool() && _hasRetriedEnough(); }

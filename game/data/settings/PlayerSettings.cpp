@@ -83,10 +83,10 @@ void setRemovedEnergyScreenFlag(bool seen) { setPlayerValue("DidRemoveEnergyScre
 
 bool allowGameServicesLoginPrompt() { return getSettingValue("AllowGameServicesLoginPrompt").asInt() != 0; }
 
-float getTuningValue(const std::string& variable) {
+float getTuningValue(const std::string& variable, float missing) {
     Tessaro::DatabaseIterator found(kGameDatabase, "SELECT Value FROM HintPowerupInfo WHERE Variable = ?",
                                     {variable});
-    return found.next() ? found.getFloatAtIndex(0) : 0;
+    return found.next() ? found.getFloatAtIndex(0) : missing;
 }
 
 bool isExpertModeAvailable() {

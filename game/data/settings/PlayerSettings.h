@@ -38,8 +38,8 @@ void setRemovedEnergyScreenFlag(bool seen);
 bool allowGameServicesLoginPrompt();
 
 // Numbers that tune hints and power-ups: "VacuumForce", "DropPercentage" ... They are in the table
-// HintPowerupInfo, see content/Fluvo/Data/odwin.db.sql. 0 if missing.
-float getTuningValue(const std::string& variable);
+// HintPowerupInfo, see content/Fluvo/Data/odwin.db.sql.
+float getTuningValue(const std::string& variable, float missing = 0);
 
 bool isExpertModeAvailable();
 

@@ -33,6 +33,7 @@ TEST_F(Placement, PlacesOnlyThingsForThisKindOfLevel) {
     level.put("lost", 25, 5, "Type=collectible LevelID=here" + file);
     level.put("elsewhere", 29, 5, "Type=collectible LevelID=there" + file);
     level.put("treasure", 33, 5, "Type=collectible" + file);
+    level.put("nightly", 37, 5, "Type=collectible PlatinumType=platinum" + file);
     level.put("broken", 33, 9, "Filename=/scene/nothing.hs");
     level.things +=
         "<Challenges><Challenge id='here'/><Challenge id='new'><NewDuckPlacement value='true'/>"
@@ -40,7 +41,7 @@ TEST_F(Placement, PlacesOnlyThingsForThisKindOfLevel) {
 
     EXPECT_EQ(names(*level.load()), "duck easy lost treasure ");
     level.start.isExpert = true;
-    EXPECT_EQ(names(*level.load()), "duck hard lost treasure ");
+    EXPECT_EQ(names(*level.load()), "duck hard lost treasure nightly ");
     level.start.isExpert = false;
     level.start.isMystery = true;
     EXPECT_EQ(names(*level.load()), "duck note easy lost treasure ");

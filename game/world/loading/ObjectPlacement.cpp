@@ -110,6 +110,9 @@ bool ObjectPlacement::isPlaced(const LevelFile::Thing& thing, const LevelStart& 
                                const LevelRules& rules) {
     const PropertyList& p = thing.properties;
     const std::string kind = toLowerCase(p.getString("Type"));
+    const std::string mode = toLowerCase(p.getString("PlatinumType"));
+    if (!start.isInEditor && mode == (start.isExpert ? "normal" : "platinum"))
+        return false;
     if (kind == "collectible") {
         const std::string level = p.getString("LevelID");
         if (!start.hasCollectibles)
@@ -118,12 +121,7 @@ bool ObjectPlacement::isPlaced(const LevelFile::Thing& thing, const LevelStart& 
             return level == start.id;
         return start.type != kChallengeLevel;
     }
-    if (start.isInEditor)
-        return true;
-    const std::string mode = toLowerCase(p.getString("PlatinumType"));
-    if (mode == (start.isExpert ? "normal" : "platinum"))
-        return false;
-    return kind != "star" || isWantedDuck(p, start, rules);
+    return start.isInEditor || kind != "star" || isWantedDuck(p, start, rules);
 }
 
 std::string ObjectPlacement::getDefinition(const LevelFile::Thing& thing, const LevelStart& start,

@@ -168,6 +168,11 @@ void World::_placeFriend() {
     mLevel->focus.x += aside;
     _addShower(mLevel->resident->getShowerPlace());
     _serveFood();
+    _greet();
+}
+
+// In a challenge, a friend who arrives looks forward to it.
+void World::_greet() {
     mLevel->resident->play(mLevel->start.type == kChallengeLevel ? "ChallengeStart"
                                                                  : mLevel->start.location + "_Idle");
 }
@@ -198,7 +203,7 @@ void World::setMainCharacter(Character who) {
     if (!mLevel->resident)
         return;
     mLevel->resident->setMainCharacter(who);
-    mLevel->resident->play(mLevel->start.location + "_Idle");
+    _greet();
     _serveFood();
     _exchangeThings(who);
 }

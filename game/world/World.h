@@ -113,6 +113,7 @@ private:
 
     World(const LevelStart& start, WorldListener* listener, const LevelFile& file, const SoilImage& image);
     void _placeFriend();
+    void _greet();
     void _addShower(Vector2 place);
     void _serveFood();
     void _exchangeThings(Character who);

@@ -323,6 +323,7 @@ struct PlayedGuest : PlayedAttempt {
 
 TEST_F(PlayedGuest, AppearsAfterAMomentAndInTheNextTryAtOnce) {
     expect(kGubbo, "basic_drain");
+    EXPECT_FALSE(screen.getStage().world->getFriend()->isIdle()) << "friends look forward to a challenge";
     waitForPlay();
     expect(kGrumbo, "basic_drain_grumbo");
     screen.tryAgain();

@@ -91,7 +91,8 @@ void DuckReactions::_duckDrank(const DuckEvent& event) {
     mLevel.effects.addRing(event.position, 3, sprayOf(event.duck.getAllowedFluid()), 0.5f);
     const StarSeed& duck = event.duck;
     if (mPowerups.isAtWork(kAdapter, duck)) {
-        playLevelSound(kAdapterGulp);
+        constexpr float kSofter = 0.1f, kSoftest = 0.3f;   // each gulp is softer than the last one
+        playLevelSound(kAdapterGulp, std::max(1 - kSofter * float(duck.getCollected()), kSoftest));
         return;
     }
     const bool isPlain = duck.getKind() == StarSeed::Normal;

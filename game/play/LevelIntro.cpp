@@ -258,6 +258,7 @@ void LevelIntro::_swapGoal() {
     _wait(0.05f);
     _then([=, this] {
         mStage.world->introEffects().spawnSparkBurst(_focus());
+        mStage.world->introEffects().applyCharacterToDucks();   // the guest may bring other ducks
         mStage.world->setMainCharacter(guest);
         playSound(kNewGuest);
     });

@@ -98,14 +98,16 @@ void IntroEffects::playDuckSwapSequence() {
     };
     scale(1, 1, 1.2f);
     scale(0.25f, 1.2f, 0);
-    mTimeline.add<Tessaro::Action_Callback>(kSwap, [this] { applyCharacterToDucks(); });
+    mTimeline.add<Tessaro::Action_Callback>(kSwap, [this] {
+        constexpr int kSwapSound = 511;
+        playLevelSound(kSwapSound);
+        applyCharacterToDucks();
+    });
     scale(0.25f, 0, 1.2f);
     scale(0.1f, 1.2f, 1);
 }
 
 void IntroEffects::applyCharacterToDucks() {
-    constexpr int kSwapSound = 511;
-    playLevelSound(kSwapSound);
     _forEachSwapped([this](StarSeed& duck) { duck.transformInto(*mLevel.rules().duckCategory); });
 }
 

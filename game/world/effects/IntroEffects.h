@@ -21,7 +21,7 @@ public:
 
     // The ducks grow, disappear, and come back as those of another friend.
     void playDuckSwapSequence();
-    void applyCharacterToDucks();
+    void applyCharacterToDucks();   // the same, at once
 
     // Turns all rock far from the friend into rock that the drill can break: row by row within a second, or
     // at once.

@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "engine/ui/widgets/Widget_Slider.h"
+#include "game/data/rewards/PowerupTutorial.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
 #include "game/play/Stage.h"
@@ -64,7 +65,7 @@ void HeadsUpDisplay::update(float dt) {
     pickup.update(dt);
     if (mIsVisible) {
         hand.update(dt);
-        mTappingHand.update(dt);
+        mTappingHand.update(dt, _findGift());
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
@@ -93,6 +94,15 @@ void HeadsUpDisplay::_setStrength(float strength) {
         const float away = 0.3f * mStage.widgets.getScreenSize().x * (1 - mStrength);
         bar->setLocalPosition(bar->getAuthoredPosition() + Vector2(away, 0));
     }
+}
+
+// Players who restart a level again and again get their first hint as a gift. Returns its button while they
+// hesitate; otherwise null.
+const Tessaro::Widget* HeadsUpDisplay::_findGift() const {
+    const LevelDescription& level = mStage.attempt.level();
+    const bool isGift = mOffersHint && level.type != kDuckRush && !level.isTestPlay() &&
+                        !mStage.hasPlayerDug() && GameSettings::powerupTutorial().isHintDue();
+    return isGift ? mStage.widgets.getWidget(kHintButton) : nullptr;
 }
 
 // Makes the hint button bounce repeatedly if a hint is offered, or if nothing has happened for a while.

@@ -59,6 +59,7 @@ private:
     void _placeReason(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;
+    const Tessaro::Widget* _findGift() const;
     void _offerHint() const;
     void _offerRetry() const;
 

@@ -178,6 +178,13 @@ TEST(PowerupTutorial, OffersTheHintAfterEnoughRetries) {
     EXPECT_TRUE(tutorial.showHint().isFirstTime);
     EXPECT_FALSE(tutorial.showHint().isFirstTime);
     EXPECT_EQ(hints().getCount(), 1);
+
+    Tessaro::DatabaseManager::executeQuery(
+        kGameDatabase, "DELETE FROM HintPowerupInfo WHERE Variable = 'HintTutorialRetryThreshold'");
+    tutorial.setRetryCount(0);
+    EXPECT_FALSE(tutorial.isHintDueFor("s_new_beginnings")) << "not at the first try";
+    tutorial.setRetryCount(1);
+    EXPECT_TRUE(tutorial.isHintDueFor("s_new_beginnings"));
 }
 
 }

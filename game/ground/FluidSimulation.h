@@ -177,7 +177,7 @@ private:
     // A particle has its minimum size up to the density mSparse, and its maximum size from mCrowded on.
     // Higher values of mCrowded make streams look like beads, lower ones like tubes.
     float mSparse = 0;
-    float mCrowded = 0.7f;
+    float mCrowded = 1;
     FluidContactListener* mListener = nullptr;
     std::unique_ptr<FluidContacts> mContacts;
 };

@@ -1,6 +1,7 @@
 // Tests the colours of soil and fluids in real OpenGL.
 
 #include "engine/files/FileManager.h"
+#include "engine/files/Tweakables.h"
 #include "engine/render/GraphicsGL.h"
 #include "engine/render/TextureManager.h"
 #include "game/ground/Ground.h"
@@ -35,6 +36,7 @@ TEST(GroundPicture, EverySoilAndFluidHasItsColour) {
     Tessaro::GraphicsGL::reset();
     Tessaro::TextureManager& textures = *Tessaro::TextureManager::getManager();
     textures.loadTextureSettings("/Fluvo/Data/textureSettings.xml");
+    ASSERT_TRUE(Tessaro::Tweakables::loadFromFile("/Fluvo/Data/tweakables.csv"));
 
     Ground ground(paintSoil(chambers()), Playfield(40, 40, 0.8f));
     SoilPainter soil(64.8f);

@@ -53,7 +53,7 @@ constexpr Pictures kPictures[] = {
     {"note_empty_hud.png", "note_sung_hud.png"},
 };
 constexpr int kKinds = int(std::size(kPictures));
-constexpr int kLastPlain = 2, kNote = 12;
+constexpr int kLastPlain = 2, kLastMega = 5, kNote = 12;
 
 // Each note has a colour of its own, light enough for the tray.
 constexpr Tessaro::Color kNoteColors[] = {{255, 128, 118, 255}, {255, 190, 104, 255}, {226, 240, 96, 255},
@@ -198,12 +198,13 @@ void DuckRow::_show(int index) const {
         return;
     const auto& [kind, state] = mSlots[std::size_t(index)];
     const Pictures& pictures = kPictures[kind];
-    const bool wearsCap = mStage.attempt.level().isExpert() && kind <= kLastPlain;
-    const char* file = state == Lost     ? pictures.lost
-                       : state == Asleep ? "hud_duck_asleep.png"
-                       : state != Won    ? pictures.empty
-                       : wearsCap        ? "PFD2_UI_global_button_duckcount_expert.png"
-                                         : pictures.won;
+    const bool isNight = mStage.attempt.level().isExpert();   // then ducks wear caps
+    const char* file = state == Lost                   ? pictures.lost
+                       : state == Asleep               ? "hud_duck_asleep.png"
+                       : state != Won                  ? pictures.empty
+                       : isNight && kind <= kLastPlain ? "PFD2_UI_global_button_duckcount_expert.png"
+                       : isNight && kind <= kLastMega  ? "hud_mega_duck_at_night.png"
+                                                       : pictures.won;
     icon->setTexture(
         0, Tessaro::TextureManager::getManager()->getTexture(std::string("/Fluvo/Textures/") + file));
     icon->textureColor = kind == kNote ? kNoteColors[index % int(std::size(kNoteColors))] : Tessaro::Color();

@@ -307,7 +307,8 @@ TEST(DiggingHand, ShowsNewcomersWhatToDo) {
     float clearest = 0;
     for (int i = 0; i < 100; ++i) {
         shown.frames(0.1f);
-        clearest = std::max(clearest, shown.screen.getWidgetManager()->getWidget(kHand)->getOpacity());
+        if (const auto* hand = shown.screen.getWidgetManager()->getWidget(kHand); hand->isVisible())
+            clearest = std::max(clearest, hand->getOpacity());
     }
     EXPECT_EQ(clearest, 1);
 }

@@ -16,9 +16,9 @@ bool hasChanged();         // whether another device has written since the last 
 bool hasShared();          // whether this device has written since the last beginAnew()
 
 std::string get(const std::string& key);   // the texts of all devices, joined; empty if there are none
-// get() leaves out devices that may still have texts from before this device's last beginAnew(). `after` is
-// what these devices have now. `before` is what all devices had at that time, or when this device first saw
-// them later.
+// get() leaves out devices whose texts may still hold what was shared before beginAnew(). `after` is what
+// these devices have now. `before` is what all devices had at beginAnew(); of a device that was seen only
+// later, it is what that device had at first.
 struct Change {
     std::string before, after;
 };

@@ -18,7 +18,7 @@ constexpr std::size_t kMostDevices = 64;
 constexpr const char* kDevice = "cloud.device";
 constexpr const char* kBeginning = "cloud.beginning";
 constexpr const char* kLatest = "cloud.latest";   // the highest number that any device has had
-constexpr const char* kOld = "cloud.old.";        // and a device's name
+constexpr const char* kOld = "cloud.old.";        // followed by a device's name
 
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
@@ -167,8 +167,8 @@ bool synchronize() {
     return true;
 }
 
-// The number after "beginning" in a device's file is higher than all that this device had seen when it last
-// began anew. It rises even while no folder is set, because the player may set the old folder again.
+// From now on, the number after "beginning" in this device's file is higher than all numbers it has seen. It
+// rises even while no folder is set, because the player may set the old folder again.
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;

@@ -271,10 +271,9 @@ bool collectLocalProgress() {
 
 Texts getRemoteProgress() {
     Texts texts;
-    for (int key = 0; key < kKeyCount; key++) {
-        const Host::CloudStore::Change change = Host::CloudStore::getChange(kNames[std::size_t(key)]);
-        texts[std::size_t(key)] =
-            Host::CloudStore::get(kNames[std::size_t(key)]) + findNews(Key(key), change.before, change.after);
+    for (std::size_t key = 0; key < kKeyCount; key++) {
+        const auto [before, after] = Host::CloudStore::getChange(kNames[key]);
+        texts[key] = Host::CloudStore::get(kNames[key]) + findNews(Key(key), before, after);
     }
     return texts;
 }

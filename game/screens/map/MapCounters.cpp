@@ -24,7 +24,7 @@ constexpr float kCountSeconds = 0.75f;   // for all new ducks together
 constexpr float kPulseSeconds = 0.3f;
 constexpr float kNudgeSeconds = 0.5f;
 constexpr float kLookAgain = 0.25f;
-constexpr float kLeastWater = 0.125f;   // of the drop's height; its outline would hide less
+constexpr float kLeastWater = 0.125f;   // fraction of the drop's height; its outline hides the lowest part
 
 }
 

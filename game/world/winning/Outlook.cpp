@@ -232,8 +232,9 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
     return FluidFate::Stuck;
 }
 
-// In a rush, only the player holds up fluid that could still get to the end, even if some was lost on the
-// way. But a tap that never runs dry always has more. A gate that waits for a button is in the way.
+// In a rush, the player was too slow if enough fluid could still get to the end, even if some was lost on the
+// way. This says nothing about a tap that never runs dry, because it always has more. Gates that wait for a
+// button count as closed.
 FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     constexpr int kPlenty = int(LevelChallenges::kThirst);
     const FluidFate::Kind most = mFates.findMost(wanted, kPlenty);

@@ -197,7 +197,8 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 // Slides from the loading scene to the menu. The menu's buttons already work meanwhile.
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
-    _goToPlayersLocation();   // so that update() loads the pictures of the right map
+    // "Play" leads there, and update() loads the pictures of its map.
+    playerPlace().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
     for (int id : {kButtons, kDucks})
         mWidgets.neededWidget(id).setVisible(true);
     mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());
@@ -297,8 +298,6 @@ void Screen_MainMenu::_play() {
             mWidgets.neededWidget(id).setVisible(false);
     mPhase = Phase::Leaving;
     mOffers.setShown(false);
-    if (mIsFirstLoad)
-        _goToPlayersLocation();
     mAmbience->stop();
     SoundManager::getInstancePtr()->playSound(kPlaySound);
     FluvoGame::getInstancePtr()->hideAdsForScreen(kScreenMainMenu);
@@ -306,10 +305,6 @@ void Screen_MainMenu::_play() {
         return _startFirstLevel();
     mWidgets.getActions().play("Leave");
     send(Messages::kPlayPressed);
-}
-
-void Screen_MainMenu::_goToPlayersLocation() {
-    playerPlace().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
 }
 
 void Screen_MainMenu::_startFirstLevel() {

@@ -42,7 +42,6 @@ private:
     void _showLocalLogo();
     void _arrive();
     void _playAmbience();
-    void _goToPlayersLocation();
     void _play();
     void _startFirstLevel();
     void _openSettings();

@@ -612,7 +612,8 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
     tap(kFirstDoor);
     ASSERT_EQ(top(), kScreenKeyGateLockedPopup);
     EXPECT_FALSE(GateManager::getInstancePtr()->getGate(1)->isOpen());
-    constexpr int kFilm = 15;
+    constexpr int kPicture = 2, kFilm = 15;
+    EXPECT_TRUE(widget(kPicture)->isVisible());
     tap(kFilm);
     EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen());
 }

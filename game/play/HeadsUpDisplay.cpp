@@ -16,6 +16,7 @@
 #include "game/play/LossReason.h"
 #include "game/play/Stage.h"
 #include "game/world/LevelFriend.h"
+#include "game/world/fingers/LevelFingers.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/winning/FriendMood.h"
 
@@ -101,7 +102,8 @@ void HeadsUpDisplay::_setStrength(float strength) {
 const Tessaro::Widget* HeadsUpDisplay::_findGift() const {
     const LevelDescription& level = mStage.attempt.level();
     const bool isGift = mOffersHint && level.type != kDuckRush && !level.isTestPlay() &&
-                        !mStage.hasPlayerDug() && GameSettings::powerupTutorial().isHintDue();
+                        mStage.world->fingers().getWorkCount() == 0 &&
+                        GameSettings::powerupTutorial().isHintDue();
     return isGift ? mStage.widgets.getWidget(kHintButton) : nullptr;
 }
 

@@ -153,7 +153,8 @@ bool Screen_Game::adoptsFingers() { return mStage.world && mStage.world->getRule
 void Screen_Game::_buildLevel(bool isRetry) {
     _buildWorld(isRetry);
     mTalk.levelStarted();
-    mDisplay.setHint(mHint.exists(), GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id));
+    const bool isHintDue = GameSettings::powerupTutorial().isHintDueFor(mStage.attempt.level().id);
+    mDisplay.setHint(mHint.exists(), isHintDue && !mHint.isShown());
     mDisplay.levelStarted(isRetry);
     const LevelStart& start = mStage.world->getStart();
     if (start.hasPresentation && start.type == kNormalLevel && mStage.camera.canScroll())

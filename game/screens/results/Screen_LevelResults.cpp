@@ -206,10 +206,11 @@ void Screen_LevelResults::_tellNews() {
     ScreenSettings::goSimplePopup(news);
 }
 
-// Moves the towel down, to make room for the friends above it.
+// Moves the towel down, to make room for the friends above it. Ducks from the dresser's drawers aren't
+// counted, so all friends would seem to have none.
 void Screen_LevelResults::_showFriends() {
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(mLevel.id);
-    if (mLevel.version == LevelVersion::Mystery || !level)
+    if (mLevel.version == LevelVersion::Mystery || mLevel.from == LevelOrigin::Drawer || !level)
         return;
     const std::string& played = mLevel.version == LevelVersion::Expert ? level->expertModeLevelID : level->id;
     if (mFriends.build(played, mPlaces->slots, mSecondsToButtons))

@@ -178,9 +178,9 @@ void PellAnalyticsManager::_route(Event event) {
         return PellLog::warning("Custom SWRVE|STRATA|KEEN events no longer supported: %@ not sent",
                                 collection);
     PellFields fields = mFields.collect();
-    fields.merge(event.fields);
     if (fields.contains("event_time"))
         fields["event_time"] = PellUtils::utcFormattedISODate(event.date);   // when it was added
+    fields.merge(event.fields);
     _adoptServerVersion(fields);
     if (collection == "player_info" && !_refreshPlayerInfo(fields))
         return PellLog::debug("player_info fields did not change. not firing event");
@@ -228,6 +228,7 @@ bool PellAnalyticsManager::_refreshPlayerInfo(PellFields& fields) {
 
 PellFields PellAnalyticsManager::getAllFields() {
     PellFields fields = _collectCommonProperties();
+    fields.erase("pell_warning");   // only events have it
     fields.merge(mFields.collect());
     return fields;
 }

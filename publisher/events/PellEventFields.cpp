@@ -119,6 +119,11 @@ const std::map<std::string, Provider> kProviders = {
              base.analyticsDefaults.get("analytics_adx_first_play_absolute_day").getInteger();
          return PellValue(std::max<std::int64_t>(PellUtils::dayOfEra() - first, 0));
      }},
+    // These count from 0. The first event comes before the first session.
+    {"days_played",
+     [](const PellBase& base) { return PellValue(base.analyticsDefaults.get("days_played").getInteger()); }},
+    {"num_sessions",
+     [](const PellBase& base) { return PellValue(base.analyticsDefaults.get("num_sessions").getInteger()); }},
     {"device_event_id", [](const PellBase&) { return PellValue(PellUtils::generateUUID()); }},
     {"event_time", [](const PellBase&) { return PellValue(PellUtils::utcFormattedISODate()); }},
     {"event_time_offset", [](const PellBase&) { return PellValue(PellUtils::utcTimezoneOffset()); }},
@@ -127,18 +132,11 @@ const std::map<std::string, Provider> kProviders = {
 };
 
 // Fields whose values are stored under the same names.
-constexpr const char* kStored[] = {"days_played",
-                                   "filter_type",
-                                   "first_client_version",
-                                   "first_play_time",
-                                   "first_play_time_offset",
-                                   "first_sdk_version",
-                                   "first_server_version",
-                                   "num_sessions",
-                                   "player_id",
-                                   "previous_device_event_id",
-                                   "session_id",
-                                   "time_skew"};
+constexpr const char* kStored[] = {"filter_type",       "first_client_version",
+                                   "first_play_time",   "first_play_time_offset",
+                                   "first_sdk_version", "first_server_version",
+                                   "player_id",         "previous_device_event_id",
+                                   "session_id",        "time_skew"};
 
 PellEventFields::Mode modeOf(const std::string& name) {
     return name == "DISABLE_ALL" ? PellEventFields::None

@@ -23,6 +23,7 @@ TEST_F(EventsTest, TheFirstStartIsReported) {
     EXPECT_EQ(names(), "installs session_starts digs");
 
     const std::vector<PellValue> events = mServer.getEvents();
+    EXPECT_EQ(events[0]["payload"]["num_sessions"], PellValue(0));
     const PellValue& start = events[1]["payload"];
     EXPECT_EQ(start["is_from_background"], PellValue(false));
     EXPECT_EQ(start["num_sessions"], PellValue(1));
@@ -136,9 +137,11 @@ TEST_F(EventsTest, ARedirectLosesNoEventsAndSendsNoneElsewhere) {
     EXPECT_TRUE(other.getRequests().empty());
     target = "/moved";
     PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
-    PelloriaAPI::addEvent("last", {});
+    PelloriaAPI::addEvent("last", {{"event_time", "noon"}});
     ASSERT_TRUE(waitForEvents(4));
     EXPECT_EQ(names(), "moved waits waits last");
+    EXPECT_EQ(mServer.getEvents().back()["payload"]["event_time"], PellValue("noon"))
+        << "the library adds no fields in this mode, so it replaces none";
 }
 
 TEST_F(EventsTest, AnInstallIsReportedOnceThereIsAServer) {

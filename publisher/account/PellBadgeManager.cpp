@@ -54,6 +54,8 @@ void PellBadgeManager::updateProgress(std::int64_t user, std::int64_t statistic,
     for (const PellFields& task :
          mStore.run("SELECT id, badge_id FROM PellAccomplishmentTask WHERE statistic_id = ?", {statistic})) {
         const std::int64_t id = task.at("id").getInteger(), badge = task.at("badge_id").getInteger();
+        // isCompleted() only looks at tasks that the player has begun, so this one must be there.
+        mStore.run("INSERT OR IGNORE INTO PellProgressTracker VALUES (?, ?, NULL)", {user, id});
         const bool wasCompleted = _isTaskCompleted(id, user) || isCompleted(badge, user);
         mStore.run("REPLACE INTO PellProgressTracker VALUES (?, ?, ?)", {user, id, value});
         if (wasCompleted || !_isTaskCompleted(id, user) || !isCompleted(badge, user))

@@ -420,6 +420,8 @@ TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
     EXPECT_EQ(store.run("SELECT id FROM PellAccomplishmentTask").size(), 1u)
         << "tasks that the server no longer names are deleted";
     EXPECT_TRUE(badges.isCompleted(5, 12)) << "but what was won stays";
+    badges.updateProgress(13, 1, 99);
+    EXPECT_EQ(store.run("SELECT * FROM PellUserBadge WHERE user_id = 13").size(), 1u) << "won at once";
 }
 
 TEST(PellStatisticsManager, ValuesFromBeforeTheDefinitionCount) {

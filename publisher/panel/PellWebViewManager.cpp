@@ -180,8 +180,10 @@ void PellWebViewManager::_sendConfig() {
     const PellValue& events = mBase.settings["supported_panel_events"];
     PellValue::List supported = events.getList();
     if (events.isText()) {   // '["a", "b"]', or a single name
-        const std::optional<PellValue> list = PellValue::parse(events.getText());
-        supported = list && list->isList() ? list->getList() : PellValue::List{events};
+        const std::string text = events.getText();
+        const std::size_t start = text.find_first_not_of(' ');
+        const bool isList = start != std::string::npos && text[start] == '[';
+        supported = isList ? PellValue::parse(text).value_or(PellValue()).getList() : PellValue::List{events};
     }
     _send("config", PellFields{{"native_menu_button", true},
                                {"fb_connect", mFacebook.isSupported()},

@@ -5,6 +5,8 @@
 #include "tests/publisher/FakeWebView.h"
 #include "tests/publisher/PublisherTest.h"
 
+#include <numeric>
+
 namespace {
 
 using Touch = Host::PanelWebView::Touch;
@@ -53,6 +55,22 @@ protected:
     FakeWebView::Log mLog;
     std::vector<PellPanelPart> mParts;
 };
+
+TEST_F(PanelTest, TellsThePageWhichEventsTheGameSupports) {
+    constexpr const char* kCases[][2] = {
+        {R"( ["a","b"])", R"(["a","b"])"}, {"a,b", R"(["a,b"])"}, {"[bad", "[]"}};
+    for (const auto& [setting, sent] : kCases) {
+        mLog.scripts.clear();
+        start({{"supported_panel_events", setting}});
+        PelloriaAPI::mobile()->openPelloriaWindow("friends", "5");
+        ASSERT_TRUE(waitForPage("redirect?target=friends"));
+        mLog.page->goesTo("initialized:##sendToApp##");
+        ASSERT_TRUE(waitForScript("config"));
+        const std::string scripts = std::accumulate(mLog.scripts.begin(), mLog.scripts.end(), std::string());
+        EXPECT_NE(scripts.find("\"supported_events\":" + std::string(sent)), std::string::npos) << scripts;
+        PelloriaAPI::shutdown();
+    }
+}
 
 TEST_F(PanelTest, OpensHandlesMessagesAndCloses) {
     start({{"default_panel_transition", "slideFromRight"}});

@@ -43,6 +43,7 @@ struct Library {
 };
 
 std::unique_ptr<Library> sLibrary;
+bool sIsInitialized = false;   // also true if the settings have disabled the library
 std::vector<PelloriaAPI::Event> sEvents;
 std::string sOpenURL;
 
@@ -70,7 +71,7 @@ void tellOfLink(Library& library) {
 }
 
 void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, const Fields& settings) {
-    if (sLibrary)
+    if (std::exchange(sIsInitialized, true))
         return;
     PellLog::setDebug(PellValue(settings)["debug"].getBool(true));
     PellSettings chosen(gameId, apiKey, settings);
@@ -102,6 +103,7 @@ void PelloriaAPI::shutdown() {
         sLibrary->panel->waitForCookies();
     Host::Web::cancelAll();
     sLibrary.reset();
+    sIsInitialized = false;
 }
 
 void PelloriaAPI::setCommonProperties(std::function<Fields()> callback) {

@@ -271,6 +271,18 @@ TEST_F(EventsTest, ASessionEndsWhenThePlayerStaysAway) {
     EXPECT_EQ(next["days_played"], PellValue(1));
 }
 
+TEST_F(EventsTest, ADisabledLibraryStaysSoUntilShutdown) {
+    PelloriaAPI::clearEvents();
+    PelloriaAPI::initialize(settings({{"enabled", false}}));
+    PelloriaAPI::initialize(settings());
+    PelloriaAPI::addEvent("digs", {});
+    EXPECT_TRUE(PelloriaAPI::getEvents().empty());
+    PelloriaAPI::shutdown();
+    PelloriaAPI::initialize(settings());
+    PelloriaAPI::addEvent("digs", {});
+    EXPECT_EQ(PelloriaAPI::getEvents().size(), 1u);
+}
+
 TEST_F(EventsTest, TheGameGetsEventsThatItHasMissed) {
     PelloriaAPI::willOpenUrl("pfd2://map");
     EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());

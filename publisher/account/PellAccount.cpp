@@ -22,6 +22,7 @@ void PellAccount::startUp() {
     statistics.createTables();
     mBase.reachability.hasComeBack();   // records the state, so that only later returns count
     user.loadNotifications();
+    cookies.loadRememberMe();
     user.loadActiveUser();
     _markInstalled();
 }

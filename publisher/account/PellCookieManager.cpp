@@ -104,14 +104,17 @@ void PellCookieManager::copyCookiesToKeyStore(std::function<void()> done) {
 }
 
 void PellCookieManager::_persistToKeyStore() {
-    std::string text;
+    std::string text, rememberMe;
     for (const PellCookie& cookie : mJar.getFor(mBase.settings.pellURL() + "/")) {
-        if (cookie.name == kRememberMe)
+        if (cookie.name == kRememberMe) {
             mBase.globalDefaults.set(kRememberedUser, getActiveUser());
+            rememberMe = cookie.print();
+        }
         if (!isIgnored(cookie.name))
             text += (text.empty() ? "" : ", ") + cookie.print();
     }
     mShared.setItem(_item(), PellValue(PellValue::List{text}).print());
+    mShared.setItem(_rememberMeItem(), rememberMe);
 }
 
 void PellCookieManager::clearSessionCookies(std::function<void()> done) {
@@ -125,11 +128,20 @@ void PellCookieManager::clearSessionCookies(std::function<void()> done) {
     });
 }
 
+std::string PellCookieManager::_rememberMeItem() const {
+    return mBase.settings.pellDomain() + "." + kRememberMe + "." + std::to_string(mBase.settings.gameId());
+}
+
+void PellCookieManager::loadRememberMe() {
+    mJar.set(PellCookie::parse(mShared.getItem(_rememberMeItem()), mBase.settings.pellDomain()));
+}
+
 void PellCookieManager::validateRememberMe(std::int64_t user) {
     const PellValue remembered = mBase.globalDefaults.get(kRememberedUser);
     if (remembered.isNull() || remembered.getInteger() == user)
         return;
     PellLog::debug("Active user differs from remember me. Clear remember me cookie so we get a new one.");
     mJar.removeIf([](const PellCookie& cookie) { return cookie.name == kRememberMe; });
+    mShared.setItem(_rememberMeItem(), "");
     mBase.globalDefaults.remove(kRememberedUser);
 }

@@ -20,7 +20,10 @@ public:
     void copyCookiesFromKeyStore(std::function<void()> done = [] {});   // to the panel, too
     void copyCookiesToKeyStore(std::function<void()> done = [] {});     // from the panel
     void clearSessionCookies(std::function<void()> done);
-    void validateRememberMe(std::int64_t user);   // deletes the "remember me" cookie of another user
+    // The "remember me" cookie logs the player in again if the server has ended their session. It belongs to
+    // this game alone.
+    void loadRememberMe();                        // once, before the first request
+    void validateRememberMe(std::int64_t user);   // deletes the cookie of another user
 
     std::function<std::int64_t()> getActiveUser = [] { return 0; };
 
@@ -28,6 +31,7 @@ private:
     void _setApiCookie();
     void _persistToKeyStore();
     std::string _item() const { return mBase.settings.pellDomain() + ".cookies"; }
+    std::string _rememberMeItem() const;
 
     PellBase& mBase;
     PellSharedDataStore& mShared;

@@ -300,6 +300,29 @@ TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("visitor"); }));
 }
 
+// The server may have ended the player's session since the last start.
+TEST_F(AccountTest, TheFirstRequestRemembersThePlayerUntilTheyLogOut) {
+    const std::string play = "/games/play_mobile.json";
+    const auto isRemembered = [&] {   // after a new start
+        PelloriaAPI::shutdown();
+        mLog.loads.clear();
+        const std::size_t before = getRequests(play).size();
+        start();
+        EXPECT_TRUE(waitForRequest(play, before + 1));
+        EXPECT_TRUE(waitUntil([&] { return mLog.page && !mLog.loads.empty(); }));
+        return getRequests(play).at(before).headers.find("m_pass=duck") != std::string::npos;
+    };
+    answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}});
+    EXPECT_FALSE(isRemembered());
+    mLog.cookies = {{.name = "m_pass", .value = "duck", .domain = "127.0.0.1", .expires = 1'900'000'000}};
+    EXPECT_TRUE(isRemembered());
+    answerPlay();
+    mLog.page->goesTo("logout:##sendToApp##");
+    EXPECT_TRUE(waitUntil(
+        [&] { return std::ranges::count(mLog.cookies, "m_pass", &Host::PanelWebView::Cookie::name) == 0; }));
+    EXPECT_FALSE(isRemembered());
+}
+
 TEST_F(AccountTest, AGuestMayLookUpThePasswordInAnotherWindow) {
     start();
     PelloriaAPI::mobile()->openPelloriaWindow();

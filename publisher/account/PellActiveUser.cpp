@@ -106,8 +106,8 @@ bool PellActiveUser::loadActiveUser() {
     if (mAll.shared.isAvailable()) {   // otherwise the player is known only until the game ends
         const std::string known = mAll.shared.getItem(_item("user_data"));
         const PellValue data = PellValue::parse(known).value_or(PellValue());
-        hasChanged = _setActiveUser(data, mAll.shared.getItem(_item("game_auth_token")));
-        setCharacterToken(mAll.shared.getItem(_item("character_token")));
+        hasChanged = _setActiveUser(data, "");
+        setCharacterToken(mAll.shared.getItem(_gameItem("character_token")));
     } else if (isGuest()) {
         _setActiveUser({}, "");
     }
@@ -115,14 +115,14 @@ bool PellActiveUser::loadActiveUser() {
     return hasChanged;
 }
 
-// Data without an id means a guest. With an empty token, the old one is kept if the player is the same.
+// Data without an id means a guest. With an empty token, the player keeps their last one in this game.
 bool PellActiveUser::_setActiveUser(const PellValue& data, const std::string& token) {
     const bool isKnown = data["id"].isNumber();
     const std::int64_t id = data["id"].getInteger();
     const std::shared_ptr<const PellUser> before = get();
-    const bool keepsToken = token.empty() && id == before->id;
-    return _replace(
-        {id, isKnown ? data : guestUserData(mAll.base.settings), keepsToken ? before->gameAuthToken : token});
+    const std::string last =
+        id == before->id ? before->gameAuthToken : mAll.shared.getItem(_gameAuthTokenItem(id));
+    return _replace({id, isKnown ? data : guestUserData(mAll.base.settings), token.empty() ? last : token});
 }
 
 void PellActiveUser::updateUser(const PellValue& data, const std::string& token) {
@@ -157,7 +157,7 @@ bool PellActiveUser::_replace(PellUser next) {
     }
     mAll.cookies.validateRememberMe(user->id);
     if (user->gameAuthToken != before->gameAuthToken) {
-        mAll.shared.setItem(_item("game_auth_token"), user->gameAuthToken);
+        mAll.shared.setItem(_gameAuthTokenItem(user->id), user->gameAuthToken);
         _announce("PELL_API_EVENT_GAME_AUTH_TOKEN_CHANGED");
     }
     return hasChanged;
@@ -184,7 +184,7 @@ void PellActiveUser::setCharacterToken(const std::string& token) {
         const std::lock_guard lock(mMutex);
         mCharacterToken = token;
     }
-    mAll.shared.setItem(_item("character_token"), token);
+    mAll.shared.setItem(_gameItem("character_token"), token);
     // The page gets the token even if it is the same, because it may have asked for it.
     mAll.base.main.post([this] { mAll.panel.broadcastCharacterToken(); });
 }

@@ -70,7 +70,14 @@ private:
     void _readConfiguration(const PellValue& config);
     PellFields _getEventFields() const;
     void _announce(const char* event) { mAll.base.apiEvents.broadcast(event); }
-    std::string _item(const char* name) const { return mAll.base.settings.pellDomain() + "." + name; }
+    std::string _item(const std::string& name) const { return mAll.base.settings.pellDomain() + "." + name; }
+    // The publisher's games share all items, but each game has its own tokens.
+    std::string _gameItem(const std::string& name) const {
+        return _item(std::to_string(mAll.base.settings.gameId()) + "." + name);
+    }
+    std::string _gameAuthTokenItem(std::int64_t userId) const {
+        return _gameItem("game_auth_token." + std::to_string(userId));
+    }
 
     const Services mAll;
     bool mRegistersPlay = true;   // the next request counts as a play

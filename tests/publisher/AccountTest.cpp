@@ -37,8 +37,8 @@ protected:
             return Reply();
         });
     }
-    void start() {
-        PelloriaAPI::initialize(7, "KEY",
+    void start(std::int64_t gameId = 7) {
+        PelloriaAPI::initialize(gameId, "KEY",
                                 settings({{"domain", mServer.getAddress()},
                                           {"store_key", "0123456789abcdefghijklmnopqrstuvwxyz"},
                                           {"statistics_signing_key", 1000},
@@ -287,6 +287,50 @@ TEST_F(AccountTest, APlayerKnownToTheServerOrThePageIsLoggedInCompletely) {
         PelloriaAPI::shutdown();
         mLog.loads.clear();
     }
+}
+
+// Without an answer from the server, a game only has the tokens that it has stored.
+TEST_F(AccountTest, EachGameKeepsItsOwnTokens) {
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    const auto startAndWait = [&](int gameId) {
+        mLog.loads.clear();
+        start(gameId);
+        return waitUntil(
+            [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; });
+    };
+    const auto logIn = [&](const std::string& id, const std::string& token) {
+        mLog.page->goesTo("login:##sendToApp##{\"token\": \"" + token + "\", \"data\": {\"id\": " + id +
+                          "}}");
+        return waitUntil([&] { return PelloriaAPI::services().gameAuthToken == token; });
+    };
+    const auto hasCharacterToken = [&](const std::string& token) {
+        mLog.scripts.clear();
+        mLog.page->goesTo("initialized:##sendToApp##{}");
+        return waitUntil([&] {
+            return std::ranges::any_of(mLog.scripts, [&](const std::string& script) {
+                return script.find("\"character_token\":" + token) != std::string::npos;
+            });
+        });
+    };
+    ASSERT_TRUE(startAndWait(7));
+    ASSERT_TRUE(logIn("12", "sesame"));
+    PelloriaAPI::setCharacterToken("duck");
+    PelloriaAPI::shutdown();
+
+    ASSERT_TRUE(startAndWait(8));
+    EXPECT_EQ(PelloriaAPI::services().userId, 12);
+    EXPECT_EQ(PelloriaAPI::services().gameAuthToken, "");
+    EXPECT_TRUE(hasCharacterToken("null"));
+    ASSERT_TRUE(logIn("13", "poppy"));
+    PelloriaAPI::setCharacterToken("goose");
+    PelloriaAPI::shutdown();
+
+    ASSERT_TRUE(startAndWait(7));
+    EXPECT_EQ(PelloriaAPI::services().userId, 13);
+    EXPECT_EQ(PelloriaAPI::services().gameAuthToken, "") << "the game's token belongs to player 12";
+    EXPECT_TRUE(hasCharacterToken("\"duck\""));
+    mLog.page->goesTo(R"(login:##sendToApp##{"data": {"id": 12}})");
+    EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().gameAuthToken == "sesame"; }));
 }
 
 TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {

@@ -288,8 +288,8 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
     } else if (id != getId()) {   // the server has recognised another player by a cookie
         mAll.shared.setItem(kExpired, "");
         _setActiveUser(user, token);
-    } else if (user.isMap()) {
-        updateUser(user, token);
+    } else if (user.isMap() || !token.empty()) {
+        updateUser(user.isMap() ? user : get()->data, token);
     }
     mAll.statistics.updateStatistics(json["statistics"], json["badges"]);
     mAll.analytics.playerInfoEvent();

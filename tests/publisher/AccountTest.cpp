@@ -333,6 +333,16 @@ TEST_F(AccountTest, EachGameKeepsItsOwnTokens) {
     EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().gameAuthToken == "sesame"; }));
 }
 
+TEST_F(AccountTest, AnAnswerMayHaveOnlyANewToken) {
+    answerPlay({{"auth_token", "newer"}});
+    start();
+    ASSERT_TRUE(waitUntil(
+        [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
+    mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+    EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().gameAuthToken == "newer"; }));
+    EXPECT_EQ(PelloriaAPI::services().username, "Anna");
+}
+
 TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
     start();
     ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));

@@ -207,8 +207,10 @@ void PelloriaAPI::setSystemAccount(std::unique_ptr<PellSystemAccount> account) {
 }
 
 PellServices PelloriaAPI::services() {
-    if (!sLibrary || !sLibrary->account)
+    if (!sLibrary)
         return {};
+    if (!sLibrary->account)
+        return {.gameAuthToken = PellActiveUser::getGuestToken(sLibrary->base.settings)};
     const PellActiveUser& active = sLibrary->account->user;
     const std::shared_ptr<const PellUser> user = active.get();
     return {user->id,

@@ -24,10 +24,6 @@ PellValue guestUserData(const PellSettings& settings) {
                       {"premium", false}};
 }
 
-std::string guestToken(const PellSettings& settings) {
-    return settings["guest_auth_token"].getText("Rzudi_Ltlt_Lwzs_Osfpk");
-}
-
 PellValue isoDateOrNull(const PellValue& serverTime) {
     const auto date = PellUtils::dateFromFormattedServerUTCTime(serverTime.getText());
     return date ? PellValue(PellUtils::utcFormattedISODate(*date)) : PellValue();
@@ -47,6 +43,10 @@ PellActiveUser::PellActiveUser(const Services& services)
                 invalidateActiveUser();
         });
     };
+}
+
+std::string PellActiveUser::getGuestToken(const PellSettings& settings) {
+    return settings["guest_auth_token"].getText("Rzudi_Ltlt_Lwzs_Osfpk");
 }
 
 std::shared_ptr<const PellUser> PellActiveUser::get() const {
@@ -134,7 +134,7 @@ void PellActiveUser::updateUser(const PellValue& data, const std::string& token)
 // Returns true if the player has changed.
 bool PellActiveUser::_replace(PellUser next) {
     if (next.id == 0)
-        next.gameAuthToken = guestToken(mAll.base.settings);
+        next.gameAuthToken = getGuestToken(mAll.base.settings);
     const auto user = std::make_shared<const PellUser>(std::move(next));
     std::shared_ptr<const PellUser> before = user;
     {

@@ -36,6 +36,8 @@ public:
     };
     explicit PellActiveUser(const Services& services);
 
+    static std::string getGuestToken(const PellSettings& settings);   // every guest's `gameAuthToken`
+
     std::shared_ptr<const PellUser> get() const;
     std::int64_t getId() const { return get()->id; }
     bool isGuest() const { return getId() == 0; }

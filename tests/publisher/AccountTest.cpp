@@ -343,6 +343,12 @@ TEST_F(AccountTest, AnAnswerMayHaveOnlyANewToken) {
     EXPECT_EQ(PelloriaAPI::services().username, "Anna");
 }
 
+TEST_F(AccountTest, WithoutAGameIdThePlayerIsAGuest) {
+    PelloriaAPI::initialize(settings());
+    EXPECT_EQ(PelloriaAPI::services().userId, 0);
+    EXPECT_EQ(PelloriaAPI::services().gameAuthToken, "Rzudi_Ltlt_Lwzs_Osfpk");
+}
+
 TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
     start();
     ASSERT_TRUE(waitUntil([&] { return mLog.page != nullptr; }));

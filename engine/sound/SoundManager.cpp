@@ -171,8 +171,8 @@ void SoundManager::addSound(int group, const std::string& path, bool loop, bool 
     entry.isLoop = loop;
     entry.volume = volume;
     mLibrary.add(group, entry);
-    if (loadNow)
-        makeSoundAvailable(path, true, group);
+    if (loadNow && mSpeaker)
+        mLibrary.loadFile(path, group, *mSpeaker);
 }
 
 bool SoundManager::hasSound(int group, const std::string& path, bool isMusic) const {

@@ -153,6 +153,14 @@ TEST_F(Sound, MissingSoundsAreSilent) {
     EXPECT_EQ(loudest(listen(.1f)), 0);
 }
 
+TEST_F(Sound, AddedSoundsAreOnlyChosenIfTheirFileExists) {
+    for (const char* path : {"/missing.wav", "/a.wav"})
+        sounds()->addSound(7, path, false, true, false, 1);
+    EXPECT_EQ(sounds()->playSound(7, 1, 1, 1), -1);
+    EXPECT_EQ(sounds()->playSound(7), 0);
+    EXPECT_GT(loudest(listen(.1f)), .05);
+}
+
 TEST_F(Sound, ALoopHasNoGapsAndEndsWithItsPointer) {
     auto loop = sounds()->requestSoundFromGroup(2);
     EXPECT_EQ(loop->getState(), SoundEffectInstance::Stopped);

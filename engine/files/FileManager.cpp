@@ -184,8 +184,8 @@ void FileManager::addFileSystemRoot(const std::string& root, int priority, const
         if (!manifest)
             Logger::printf(kTag, Logger::Error, "the list of files %s is missing in %s\n",
                            manifestName.c_str(), root.c_str());
-        for (std::string& line : StringHelper::split(manifest.value_or(""), '\n'))
-            folder.manifest.insert(std::move(line));
+        for (const std::string& line : StringHelper::split(manifest.value_or(""), '\n'))
+            folder.manifest.insert(StringHelper::removePrefix(line, "/"));
     }
     mFolders->roots.emplace(priority, std::move(folder));
 }

@@ -16,7 +16,7 @@ TEST(FileManager, AsksTheMostSpecificNameThenTheLowestPriority) {
     folder.write("bundle/d/s-HD.wav", "never");
     folder.write("bundle/d/s.wav", "plain");
     folder.write("bundle/d/hidden.png", "not in the manifest");
-    folder.write("bundle/list.txt", "d/a.png\nd/b-HD.png\nd/s-HD.wav\nd/s.wav\n");
+    folder.write("bundle/list.txt", "d/a.png\n/d/b-HD.png\nd/s-HD.wav\nd/s.wav\n");
     folder.write("downloads/d/a.png", "download");
     folder.write("downloads/d/b.png", "download");
 

@@ -118,6 +118,8 @@ void ParticleEmitter::_readRanges(const XMLNodeIterator& particles) {
                 element.hasAttribute("end") ? element.getAttribute("end").asInt() != 0 : mGrowEased;
         } else if (name == "Direction") {
             for (auto direction = element.getChildNamedIterator("Direction"); direction; ++direction) {
+                if (!direction.hasAttribute("min"))
+                    continue;
                 Span<float> degrees;
                 readSpan(direction, "min", "max", degrees);
                 mDirections.push_back({degrees.low * kDegree, degrees.high * kDegree});

@@ -87,6 +87,14 @@ TEST(ParticleEmitter, EmitsAsItsFileSays) {
     ParticleEmitter small(file("small.emitter", 10, ring, ""));
     EXPECT_EQ(aliveAfter(small, 1), 10);
 
+    ParticleEmitter upwards(gameFile(
+        "upwards.emitter", "<Emitter active='1' maxParticles='50'><Particles><ParticlesPerSecond min='50'/>"
+                           "<Speed min='1'/><LifeTime min='9'/><Direction><Direction min='90'/>"
+                           "<Direction max='45'/></Direction></Particles></Emitter>"));
+    ASSERT_EQ(aliveAfter(upwards, 1.01f), 50);
+    for (int i = 0; i < 50; ++i)
+        EXPECT_NEAR(upwards.getParticles()[i].velocity.x, 0, 0.01f) << "a direction without a minimum counts";
+
     ParticleEmitter mad(gameFile("mad.emitter", "<Emitter active='1' maxParticles='2000000000'><Particles>"
                                                 "<ParticlesPerSecond min='1e30'/></Particles></Emitter>"));
     EXPECT_GT(aliveAfter(mad, 0.1f), 0) << "a broken file is no reason to stop";

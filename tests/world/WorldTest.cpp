@@ -5,6 +5,7 @@
 #include "game/objects/Bomb.h"
 #include "game/objects/Switch.h"
 #include "game/world/WorldListener.h"
+#include "game/world/effects/IntroEffects.h"
 #include "game/world/fingers/SoilCutter.h"
 #include "tests/world/PaintedLevel.h"
 
@@ -130,6 +131,22 @@ TEST(World, ObjectsCanBeRemovedWhileOthersPointToThem) {
             }
         EXPECT_TRUE(objects.all().empty());
     }
+}
+
+// The player may drill as soon as the sweep is over.
+TEST(World, AllFarRockTurnsSoftWithinASecond) {
+    PaintedLevel level(40, 120);
+    level.paint(0, 0, 40, 120, 'r');
+    const auto swept = level.load(), changed = level.load();
+    const auto countSoft = [](World& world) {
+        return std::ranges::count(world.ground().soil.cells(), kDrillerRock);
+    };
+    changed->introEffects().convertFarRock();
+    swept->introEffects().startRowSweep();
+    play(*swept, 0.5f);
+    EXPECT_NEAR(float(countSoft(*swept)) / float(countSoft(*changed)), 0.5f, 0.1f);
+    play(*swept, 0.6f);
+    EXPECT_EQ(countSoft(*swept), countSoft(*changed));
 }
 
 // A friend without an animation for waiting would stand still and keep the last face.

@@ -126,14 +126,16 @@ void IntroEffects::_sparkleDucks() {
 
 void IntroEffects::startRowSweep() {
     const int rows = mLevel.ground.soil.grid().rows();
-    for (int row = 0; row < rows; ++row)
-        mTimeline.add<Tessaro::Action_DelayedCallback>(kSweep, 1 / float(rows), [this] { _sweepNextRow(); });
+    mTimeline.add<Tessaro::Action_Tween>(kSweep, 1, [=, this](float t) {
+        while (float(mRow) < t * float(rows))
+            _sweepNextRow();
+    });
 }
 
 void IntroEffects::_sweepNextRow() {
     Soil& soil = mLevel.ground.soil;
     bool changed = false;
-    for (int column = 0; column < soil.grid().columns() && mRow < soil.grid().rows(); ++column) {
+    for (int column = 0; column < soil.grid().columns(); ++column) {
         const GridCell cell = {column, mRow};
         const Vector2 centre = soil.grid().getCellCenter(cell);
         if (soil.at(cell) != kRock || distance(centre, mLevel.focus) < kFarFromFriend)

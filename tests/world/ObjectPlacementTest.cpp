@@ -87,6 +87,14 @@ TEST_F(Placement, SetsNamesAnglesAndConnections) {
               std::vector<Spout*>{dynamic_cast<Spout*>(objects[3].get())});
 }
 
+TEST_F(Placement, ConnectsObjectsWithLongNames) {
+    const std::string name(60, 'n');
+    level.put(name, 5, 30, "Type=spout Filename=/scene/thing.hs");
+    level.put("from", 20, 30, "Type=spout Filename=/scene/thing.hs ConnectedSpout0=" + name);
+    const auto world = level.load();
+    EXPECT_EQ(dynamic_cast<Spout&>(*world->objects().all()[1]).getSplitTargets().size(), 1u);
+}
+
 TEST_F(Placement, ObjectsNeverCarryEachOther) {
     for (const auto& [name, parent] : {std::pair("a", "c"), std::pair("b", "a"), std::pair("c", "b")})
         level.put(name, 20, 20, "Filename=/scene/thing.hs Parent=" + std::string(parent));

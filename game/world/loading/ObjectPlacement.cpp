@@ -250,7 +250,7 @@ template <class F> void ObjectPlacement::_forEach(std::vector<Link>& links, F&& 
                      [](const Link& a, const Link& b) { return a.from < b.from; });
     for (const Link& link : links) {
         InteractiveObject* from = mObjects.find(link.from);
-        InteractiveObject* to = mObjects.find(link.to);
+        InteractiveObject* to = mObjects.find(link.to.substr(0, kLongestName));
         if (from && to)
             f(*from, *to, link);
     }

@@ -136,11 +136,10 @@ std::unique_ptr<Widget> LayoutLoader::_make(const LayoutElement& element, Widget
 
 // Keeps the size and place from the prototype or the base file, unless the element has its own.
 void LayoutLoader::_place(const LayoutElement& element, Widget& widget, const Widget* parent) {
-    const Vector2 size = WidgetPlacement::readSize(element, &widget, parent);
     if (element.has("size"))
-        widget.setSize(size);
+        widget.setSize(WidgetPlacement::readSize(element, &widget, parent));
     if (element.has("pos")) {
-        widget.setLocalPosition(WidgetPlacement::readPosition(element, parent, size));
+        widget.setLocalPosition(WidgetPlacement::readPosition(element, parent, widget.getSize()));
         widget.snapshotAuthoredPosition();
     }
 }

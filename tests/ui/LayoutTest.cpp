@@ -78,6 +78,15 @@ TEST_F(Layout, PutsWidgetsInTheirPlaces) {
     }
 }
 
+TEST_F(Layout, AWidgetWithAnInheritedSizeFitsIntoItsCorner) {
+    load("<WidgetPrototype name='p' type='WT_LABEL' size='0 0 100 50'/>"
+         "<Widget id='1' type='WT_LABEL' prototype='p' justifyWidget='1 0' pos='0 0 -5 0'/>"
+         "<Widget id='2' type='WT_LABEL' size='0 0 100 50'/>"
+         "<Widget id='2' justifyWidget='1 0' pos='0 0 -5 0'/>");
+    for (int id : {1, 2})
+        EXPECT_EQ(mWidgets.getWidget(id)->getLocalPosition2D(), Vector2(585, 25)) << id;
+}
+
 TEST_F(Layout, AnIconListGetsItsSizeFromItsIconsAndItsPlaceFromThat) {
     load("<Widget id='1' type='WT_ICON_LIST' justifyWidget='1 0' iconSize='0 0 50 40' iconsPerRow='2' "
          "listHeight='0.1' edgePadding='5'/>");

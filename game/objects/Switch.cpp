@@ -63,8 +63,8 @@ void Switch::loadProperties(const PropertyList& p) {
     mPressedDistance = p.getFloat("ButtonIn", mPressedDistance);
     mReleasedDistance = p.getFloat("ButtonOut", mReleasedDistance);
     mWetShape = p.getInt("SpoutCollisionIndex", mWetShape);
-    if (p.getInt("StartOn") == 1)
-        setOn(true);
+    if (p.keyExists("StartOn"))
+        setOn(p.getInt("StartOn") == 1);
 }
 
 void Switch::definitionLoaded() {

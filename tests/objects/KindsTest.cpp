@@ -118,6 +118,14 @@ TEST_F(KindsTest, ASwitchThatStartsOffReportsNothing) {
     EXPECT_EQ(level.switchedOn + level.switchedOff, 0);
 }
 
+TEST_F(KindsTest, ALevelMayTurnOffASwitchThatIsOnInItsDefinition) {
+    auto flip = make<Switch>({{"StartOn", 1}});
+    flip->loadProperties({{"MomentaryTimeout", 1.0f}});
+    EXPECT_TRUE(flip->isSwitchedOn());
+    flip->loadProperties({{"StartOn", 0}});
+    EXPECT_FALSE(flip->isSwitchedOn());
+}
+
 TEST_F(KindsTest, AToadstoolPoisonsOnlyDropsThatStillExist) {
     auto toadstool = make<Toadstool>();
     pour(*toadstool, kWater);

@@ -29,6 +29,7 @@ void Fan::loadProperties(const PropertyList& p) {
 }
 
 void Fan::definitionLoaded() {
+    mWind.settle();   // "MotorOn" may have switched it just now
     mPlaces.clear();
     for (int i = 0; i < mSprites.count(ObjectSprites::Foreground); ++i)
         mPlaces.push_back({mSprites[i]->getLocalPosition2D(), mSprites[i]->getLocalAngle()});

@@ -36,6 +36,7 @@ public:
 
     bool isOn() const { return mIsOn; }
     void setOn(bool on);
+    void settle() { mSinceSwitched = 2; }   // as if it had been switched long ago
     // True if the outline, which obstacles may have shortened, stays as it is in this step.
     bool keepsOutline() const { return mIsOn && mCastCountdown != 0; }
 

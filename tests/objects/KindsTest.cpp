@@ -174,6 +174,16 @@ TEST_F(KindsTest, AFanFollowsItsControllerUntilThatIsRemoved) {
     EXPECT_FALSE(level.wind);
 }
 
+TEST_F(KindsTest, AFanThatStartsOffStandsStill) {
+    struct LoadedFan : Fan {
+        using Fan::definitionLoaded;
+        using Fan::Fan;
+    };
+    auto fan = make<LoadedFan>({{"VacuumMaxD", 5.0f}, {"MotorOn", 0}});
+    fan->definitionLoaded();
+    EXPECT_GE(fan->wind().secondsSinceSwitched(), 2);   // neither its blades nor its wind fade out
+}
+
 TEST_F(KindsTest, AnIcicleMayNeedMoreSteamForADrop) {
     IcyHot icicle(ObjectType::IcyHot, {}, {1, 1});
     icicle.setLevel(&level);

@@ -26,6 +26,14 @@ SoftBody::Mass& nextTo(SoftBody& body, int edge) {
     return body.masses()[std::size_t(edge + 1) % body.masses().size()];
 }
 
+void press(InteractiveObject& other, Vector2 point) {
+    auto* button = dynamic_cast<Switch*>(&other);
+    if (!button || !button->isMomentary())
+        return;
+    button->setOn(true);
+    button->pressNearestButton(point);
+}
+
 // Null for hard objects, and for soft bodies without a shape.
 SoftBody* softBodyIn(InteractiveObject& object) {
     auto* body = dynamic_cast<SoftBody*>(&object);
@@ -163,7 +171,6 @@ bool SoftBodyContacts::_pricks(SoftBody& body, InteractiveObject& other) {
 }
 
 void SoftBodyContacts::_meetObject(SoftBody& body, InteractiveObject& other) {
-    auto* button = dynamic_cast<Switch*>(&other);
     const Vector2 carried = other.getVelocity() / 60;
     for (SoftBody::Mass& mass : body.masses()) {
         const int shape = other.shapes().bounds().contains(mass.position)
@@ -181,10 +188,7 @@ void SoftBodyContacts::_meetObject(SoftBody& body, InteractiveObject& other) {
         const Vector2 motion = mirrored(motionOf(mass) - carried, edge.normal);
         mass.position = edge.point;
         mass.previous = edge.point - slowed(motion, edge.normal, body.worldSurface());
-        if (button && button->isMomentary()) {
-            button->setOn(true);
-            button->pressNearestButton(edge.point);
-        }
+        press(other, edge.point);
     }
     body.refreshShapes(false);
     _pushCornersOut(body, other);
@@ -210,6 +214,7 @@ void SoftBodyContacts::_pushCornersOut(SoftBody& body, InteractiveObject& other)
                 mass->position -= edge.normal * edge.distance;
                 mass->previous = mass->position - after;
             }
+            press(other, edge.point);
             body.refreshShapes(false);
         }
     }

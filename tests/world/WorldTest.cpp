@@ -133,6 +133,21 @@ TEST(World, ObjectsCanBeRemovedWhileOthersPointToThem) {
     }
 }
 
+// Sometimes, only the button's corners touch the balloon, and none of the balloon's corners touch the button.
+TEST(World, ABalloonHoldsAButtonDown) {
+    PaintedLevel level(60, 60);
+    level.paint(23, 3, 15, 50, '.');
+    level.put("balloon", 30, 38, "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs");
+    level.put("button", 30, 52, "Type=switch Filename=/Fluvo/Objects/button.hs");
+    const auto world = level.load();
+    const auto& button = dynamic_cast<const Switch&>(*world->objects().find("button"));
+    play(*world, 3);
+    for (int i = 0; i < 30; ++i) {
+        play(*world, 0.1f);
+        ASSERT_TRUE(button.isSwitchedOn()) << "after " << i << " tenths of a second";
+    }
+}
+
 // The player may drill as soon as the sweep is over.
 TEST(World, AllFarRockTurnsSoftWithinASecond) {
     PaintedLevel level(40, 120);

@@ -28,6 +28,13 @@ void broadcast(int id, const PropertyList& properties = {}) {
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, id, properties);
 }
 
+// Links wait until the menu or the map is on top, because they would interrupt a level or a film.
+void followHeldLinks() {
+    const GameScreen* top = StartSteps::areDone() ? ScreenManager::peekTop() : nullptr;
+    if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
+        PushCommandManager::getInstancePtr()->releaseHeldCommands();
+}
+
 }
 
 void OdwinGameAppDelegate::applicationDidFinishLaunching() {
@@ -43,10 +50,8 @@ void OdwinGameAppDelegate::applicationWillResignActive() {
     broadcast(Messages::kFocusLost);
 }
 
-// Links that had to wait are followed now, unless the game is still loading.
 void OdwinGameAppDelegate::applicationDidEnterBackground() {
-    if (StartSteps::areDone())
-        PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    followHeldLinks();
     Reminders::schedule();
 }
 
@@ -59,9 +64,7 @@ void OdwinGameAppDelegate::applicationDidBecomeActive() {
     mViewController.backFromSuspension();
     broadcast(Messages::kFocusGained);
     Reminders::clear();
-    const GameScreen* top = StartSteps::areDone() ? ScreenManager::peekTop() : nullptr;
-    if (top && (top->getScreenId() == kScreenMainMenu || top->getScreenId() == kScreenLocationMap))
-        PushCommandManager::getInstancePtr()->releaseHeldCommands();
+    followHeldLinks();
 }
 
 void OdwinGameAppDelegate::applicationWillTerminate() {

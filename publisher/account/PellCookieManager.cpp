@@ -118,12 +118,18 @@ void PellCookieManager::_persistToKeyStore() {
 }
 
 void PellCookieManager::clearSessionCookies(std::function<void()> done) {
-    mJar.removeIf([&](const PellCookie& cookie) {
-        return cookie.domain == mBase.settings.pellDomain() && kSessionCookies.contains(cookie.name);
-    });
-    mBase.main.post([this, done = std::move(done)] {
-        mPanel.clearCookies(kSessionCookies, [this, done] {
-            mBase.storage.post([this, done] { copyCookiesToKeyStore(done); });
+    const auto clearJar = [this] {
+        mJar.removeIf([&](const PellCookie& cookie) {
+            return cookie.domain == mBase.settings.pellDomain() && kSessionCookies.contains(cookie.name);
+        });
+    };
+    clearJar();
+    mBase.main.post([this, clearJar, done = std::move(done)] {
+        mPanel.clearCookies(kSessionCookies, [this, clearJar, done] {
+            mBase.storage.post([this, clearJar, done] {
+                clearJar();   // again, because the page's cookies may have been copied meanwhile
+                copyCookiesToKeyStore(done);
+            });
         });
     });
 }
@@ -140,6 +146,9 @@ void PellCookieManager::validateRememberMe(std::int64_t user) {
     const PellValue remembered = mBase.globalDefaults.get(kRememberedUser);
     if (remembered.isNull() || remembered.getInteger() == user)
         return;
+    // The page gets the cookie before the library knows who has logged in.
+    if (remembered.getInteger() == 0)
+        return mBase.globalDefaults.set(kRememberedUser, user);
     PellLog::debug("Active user differs from remember me. Clear remember me cookie so we get a new one.");
     mJar.removeIf([](const PellCookie& cookie) { return cookie.name == kRememberMe; });
     mShared.setItem(_rememberMeItem(), "");

@@ -360,6 +360,17 @@ TEST_F(AccountTest, ThePagesLastCookiesAreKeptForTheNextStart) {
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("visitor"); }));
 }
 
+TEST_F(AccountTest, APlayerIsRememberedFromTheirLoginOn) {
+    start();
+    ASSERT_TRUE(waitUntil(
+        [&] { return !mLog.loads.empty() && mLog.loads.back().find("sleep") != std::string::npos; }));
+    mLog.cookies = {{.name = "m_pass", .value = "duck", .domain = "127.0.0.1", .expires = 1'900'000'000}};
+    ASSERT_TRUE(waitForRequest("/games/play_mobile.json"));
+    mLog.page->goesTo(R"(login:##sendToApp##{"token": "sesame", "data": {"id": 12, "username": "Anna"}})");
+    ASSERT_TRUE(waitForRequest("/games/play_mobile.json", 2));
+    EXPECT_NE(getRequests("/games/play_mobile.json")[1].headers.find("m_pass=duck"), std::string::npos);
+}
+
 // The server may have ended the player's session since the last start.
 TEST_F(AccountTest, TheFirstRequestRemembersThePlayerUntilTheyLogOut) {
     const std::string play = "/games/play_mobile.json";

@@ -38,8 +38,10 @@ void PellBadgeManager::_updateTasks(std::int64_t badge, const PellValue& tasks) 
         const bool isStill =
             std::any_of(tasks.getList().begin(), tasks.getList().end(),
                         [&](const PellValue& task) { return task["id"].isSameAs(old.at("id")); });
-        if (!isStill)
-            mStore.run("DELETE FROM PellAccomplishmentTask WHERE id = ?", {old.at("id")});
+        if (isStill)
+            continue;
+        PellLog::debug("Removing old task: %@", old.at("id"));
+        mStore.run("DELETE FROM PellAccomplishmentTask WHERE id = ?", {old.at("id")});
     }
     for (const PellValue& task : tasks.getList()) {
         const PellValue &id = task["id"], &statistic = task["statistic_id"];
@@ -56,9 +58,12 @@ void PellBadgeManager::updateProgress(std::int64_t user, std::int64_t statistic,
         const std::int64_t id = task.at("id").getInteger(), badge = task.at("badge_id").getInteger();
         // isCompleted() only looks at tasks that the player has begun, so this one must be there.
         mStore.run("INSERT OR IGNORE INTO PellProgressTracker VALUES (?, ?, NULL)", {user, id});
-        const bool wasCompleted = _isTaskCompleted(id, user) || isCompleted(badge, user);
+        const bool wasCompleted = _isTaskCompleted(id, user), wasBadgeWon = isCompleted(badge, user);
         mStore.run("REPLACE INTO PellProgressTracker VALUES (?, ?, ?)", {user, id, value});
-        if (wasCompleted || !_isTaskCompleted(id, user) || !isCompleted(badge, user))
+        const bool isTaskCompleted = _isTaskCompleted(id, user);
+        PellLog::debug("Task %@ value updated: %@, completed: %@, wasCompleted: %@", id, value,
+                       isTaskCompleted, wasCompleted);
+        if (wasCompleted || wasBadgeWon || !isTaskCompleted || !isCompleted(badge, user))
             continue;
         PellLog::debug("Badge %@ completed!", badge);
         mStore.run("INSERT OR IGNORE INTO PellUserBadge VALUES (?, ?)", {user, badge});

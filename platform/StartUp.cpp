@@ -96,9 +96,11 @@ void mountFiles(Controller&) {
     files->addFileSystemRoot(Host::folders().bundle + "/Content", 50, "fileManifest.txt");
     files->addFileSystemRoot(downloads + "/Content", 1);
     files->addFileSystemRoot(downloads, 2);
-    const std::string textures = Host::folders().bundle + "/Content/Fluvo/testex.bin";
-    if (std::error_code error; std::filesystem::exists(textures, error))
-        files->addArchive(textures, 51, "/Fluvo/Textures/", "testex_zip");   // searched after the folders
+    for (const std::string name : {"testex", "tsrtex"}) {   // the archive of textures may have either name
+        const std::string file = Host::folders().bundle + "/Content/Fluvo/" + name + ".bin";
+        if (std::error_code error; std::filesystem::exists(file, error))
+            files->addArchive(file, 51, "/Fluvo/Textures/", name + "_zip");   // searched after the folders
+    }
     files->addArchivesIn(Host::folders().bundle + "/Content");
     EditorFiles::mount();
 }

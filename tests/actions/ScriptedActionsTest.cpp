@@ -4,6 +4,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/files/Xml.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
@@ -113,6 +114,15 @@ TEST_F(ScriptedActions, ChangeTheirWidgetOverTime) {
             EXPECT_EQ(isRunning(name), lasts && moment < 2) << test.action;
         }
     }
+}
+
+TEST_F(ScriptedActions, MayGoOnAfterARestart) {
+    Action_NodeScaleToKeepElapsed action(widget(), {2, 2}, 1);
+    EXPECT_FALSE(action.execute(0.5f));
+    EXPECT_EQ(look(), "scale 1.5 1.5 ");
+    action.restart();
+    EXPECT_TRUE(action.execute(0.5f));
+    EXPECT_EQ(look(), "scale 2 2 ");
 }
 
 TEST_F(ScriptedActions, WaitForATriggerAndCallIt) {

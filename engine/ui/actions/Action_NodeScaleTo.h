@@ -22,4 +22,16 @@ private:
     bool mEased;
 };
 
+// After a restart, it only takes the rest of its time.
+class Action_NodeScaleToKeepElapsed : public Action_NodeScaleTo {
+public:
+    using Action_NodeScaleTo::Action_NodeScaleTo;
+
+protected:
+    void start(float) override {
+        if (mWidget)
+            starts(*mWidget.get());
+    }
+};
+
 }

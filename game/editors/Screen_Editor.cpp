@@ -72,7 +72,8 @@ void drawFaintly(InteractiveObject& object, SpriteBatch& batch) {
         colors.push_back(sprite.getColor());
         sprite.setColor(faded(colors.back(), kStrength));
     });
-    object.draw(batch, 0);
+    for (int layer = 0; layer < 3; ++layer)
+        object.draw(batch, layer);
     forEachSprite([&, next = colors.begin()](Sprite& sprite) mutable { sprite.setColor(*next++); });
 }
 

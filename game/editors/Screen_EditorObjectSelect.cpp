@@ -78,7 +78,8 @@ void Screen_EditorObjectSelect::Preview::move(Vector2 way) {
 void Screen_EditorObjectSelect::Preview::draw(SpriteBatch& batch) const {
     if (picture)
         return batch.drawQuad(picture, {.centre = box.centre(), .size = {box.size().x, -box.size().y}});
-    object->draw(batch, 0);
+    for (int layer = 0; layer < 3; ++layer)
+        object->draw(batch, layer);
     for (int layer = 0; layer < 3; ++layer)
         object->drawLayer(batch, layer);
 }

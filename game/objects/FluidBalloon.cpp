@@ -285,7 +285,7 @@ void FluidBalloon::releaseContents(FluidSimulation& fluid) {
 
 void FluidBalloon::draw(Tessaro::SpriteBatch& batch, int layer) {
     SoftBody::draw(batch, layer);
-    if (mContents.empty())
+    if (layer != 0 || mContents.empty())
         return;
     const struct {
         FluidType kind;

@@ -53,8 +53,8 @@ public:
 
     virtual void update(float dt);   // one fixed step
 
-    // draw() with layer 0 draws behind the fluids. drawLayer() with layers 0 to 2, and then drawOverlay(),
-    // draw in front of them.
+    // draw() with layers 0 to 2 draws behind the fluids. drawLayer() with layers 0 to 2, and then
+    // drawOverlay(), draw in front of them.
     virtual void draw(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawLayer(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawOverlay(Tessaro::SpriteBatch&) {}

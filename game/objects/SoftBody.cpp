@@ -254,7 +254,8 @@ bool SoftBody::handleParticle(FluidSimulation& fluid, int particle, int shape) {
 }
 
 void SoftBody::draw(Tessaro::SpriteBatch& batch, int layer) {
-    drawMesh(batch, 0, 0);
+    if (layer == 0)
+        drawMesh(batch, 0, 0);
     InteractiveObject::drawLayer(batch, layer);
 }
 

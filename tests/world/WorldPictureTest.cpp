@@ -130,9 +130,10 @@ TEST(WorldPicture, ShowsEachThingThatHasPictures) {
         canvas.clear();
         Tessaro::useWorldProjection({}, {8, 8});
         batch.start();
-        for (int layer = 0; layer < 3; ++layer)
+        for (int layer = 0; layer < 3; ++layer) {
+            thing->draw(batch, layer);
             thing->drawLayer(batch, layer);
-        thing->draw(batch, 0);
+        }
         batch.flush();
         const Host::Picture picture = canvas.picture();
         int seen = 0;
@@ -142,6 +143,31 @@ TEST(WorldPicture, ShowsEachThingThatHasPictures) {
         ++count;
     }
     EXPECT_GT(count, 50);
+}
+
+// Three knobs side by side.
+TEST(WorldPicture, ShowsAllLayersBehindTheFluids) {
+    PaintedLevel level(40, 20);
+    level.paint(5, 5, 30, 10, '.');
+    std::string sprites;
+    for (const std::string look : {"pos='-6 0'", "pos='0 0' drawLayer='Mid'", "pos='6 0' drawLayer='front'"})
+        sprites += "<Sprite filename='/Fluvo/Sprites/knob.sprite' gridSize='5 -5' isBackground='true' " +
+                   look + "/>";
+    Tessaro::gameFile("knobs.hs",
+                      "<InteractiveObject><Sprites>" + sprites + "</Sprites></InteractiveObject>");
+    level.put("knobs", 20, 10, "Filename=/scene/knobs.hs");
+    const auto world = level.load();
+    play(*world, 0.1f);
+    world->setCamera({0, 0}, {32, 16});
+    TestCanvas canvas(320, 160);
+    Tessaro::SpriteBatch batch;
+    canvas.clear();
+    world->draw(batch);
+    canvas.save("knobs.png");
+    const Host::Picture picture = canvas.picture();
+    const int hollow = picture.at(60, 80)[0];
+    for (const int x : {116, 164, 212})
+        EXPECT_GT(picture.at(x, 80)[0], hollow + 30) << x;
 }
 
 // Cold water is much darker, also for players who can't see all colours.

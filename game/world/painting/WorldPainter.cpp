@@ -141,21 +141,22 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
         drawBatch(batch, [&] { mShower.drawInFront(batch); });
         glEnable(GL_DEPTH_TEST);
     }
-    if (layers & kObjects)
+    for (int layer = 0; layer < 3 && (layers & kObjects); ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : mLevel.objects.all())
                 if (!object->isGate() && object->getType() != ObjectType::Balloon)
-                    object->draw(batch, 0);
+                    object->draw(batch, layer);
         });
 }
 
 // Gates are behind the soil, but in front of the fluid that they hold, so that they stay visible.
 void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
-    drawBatch(batch, [&] {
-        for (const auto& object : mLevel.objects.all())
-            if (object->isGate())
-                object->draw(batch, 0);
-    });
+    for (int layer = 0; layer < 3; ++layer)
+        drawBatch(batch, [&] {
+            for (const auto& object : mLevel.objects.all())
+                if (object->isGate())
+                    object->draw(batch, layer);
+        });
 }
 
 // Prevents fluids and the soil's lines from being drawn over the room and its frame, even if fingers dig
@@ -222,8 +223,10 @@ void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
         for (const auto& object : mLevel.objects.all())
             if (object->getType() == ObjectType::Balloon)
                 drawBatch(batch, [&] {
-                    object->draw(batch, 0);
-                    object->drawLayer(batch, 0);
+                    for (int layer = 0; layer < 3; ++layer) {
+                        object->draw(batch, layer);
+                        object->drawLayer(batch, layer);
+                    }
                 });
     }
     glDepthMask(GL_TRUE);

@@ -47,6 +47,10 @@ bool sIsInitialized = false;   // also true if the settings have disabled the li
 std::vector<PelloriaAPI::Event> sEvents;
 std::string sOpenURL;
 
+PellFields readFields(const std::string& json) {
+    return PellValue::parse(json).value_or(PellValue()).getMap();
+}
+
 // Runs on the storage thread.
 void startUp(Library& library, const std::string& path) {
     PellBase& base = library.base;
@@ -139,6 +143,23 @@ void PelloriaAPI::addFilterType(const std::string& name) {
         sLibrary->base.storage.post(
             [library = sLibrary.get(), name] { library->analytics.addFilterType(name); });
 }
+
+void PelloriaAPI::initializeJson(std::int64_t gameId, const std::string& apiKey,
+                                 const std::string& settings) {
+    initialize(gameId, apiKey, readFields(settings));
+}
+
+void PelloriaAPI::setCommonPropertiesJson(const std::string& properties) {
+    setCommonProperties([fields = readFields(properties)] { return fields; });
+}
+
+void PelloriaAPI::addEventJson(const std::string& collection, const std::string& fields,
+                               const std::string& commonProperties) {
+    setCommonPropertiesJson(commonProperties);
+    addEvent(collection, readFields(fields));
+}
+
+std::string PelloriaAPI::getAutoPropertiesJson() { return PellValue(getAutoProperties()).print(); }
 
 PellValue PelloriaAPI::getAutoProperty(const std::string& name) {
     return sLibrary ? sLibrary->analytics.fields().get(name) : PellValue();

@@ -44,6 +44,13 @@ public:
     static void stopAnalytics();    // when the player withdraws consent; deletes unsent events
     static void addFilterType(const std::string& name);   // marks all later events, for example as "tester"
 
+    // The same for a game that has its fields as JSON text. Text that isn't a JSON object has no fields.
+    static void initializeJson(std::int64_t gameId, const std::string& apiKey, const std::string& settings);
+    static void setCommonPropertiesJson(const std::string& properties);   // replaces the callback
+    static void addEventJson(const std::string& collection, const std::string& fields,
+                             const std::string& commonProperties);
+    static std::string getAutoPropertiesJson();
+
     // A field that the library adds by itself, such as "player_id". Null for unknown names, and until the
     // library has loaded its data.
     static PellValue getAutoProperty(const std::string& name);

@@ -41,6 +41,23 @@ TEST_F(EventsTest, TheFirstStartIsReported) {
     EXPECT_EQ(PelloriaAPI::getFirstPlayTime(), digs["first_play_time"].getText());
 }
 
+TEST_F(EventsTest, TheGameMayUseJsonText) {
+    PelloriaAPI::initializeJson(0, "", PellValue(settings({{"bundle_id", "well"}})).print());
+    PelloriaAPI::setCommonProperties([] { return PelloriaAPI::Fields{{"old", 1}}; });
+    for (const char* fields : {R"({"level": 3, "tools": ["spade"]})", "", "[1]", R"({"level": )"})
+        PelloriaAPI::addEventJson("digs", fields, R"({"story": 2})");
+    ASSERT_TRUE(waitForEvents(6)) << names();
+    EXPECT_EQ(names(), "installs session_starts digs digs digs digs");
+    for (int i = 2; i < 6; ++i) {
+        const PellValue payload = mServer.getEvents()[std::size_t(i)]["payload"];
+        EXPECT_EQ(payload["level"], i == 2 ? PellValue(3) : PellValue()) << i;
+        EXPECT_EQ(payload["tools"].getList().size(), i == 2 ? 1u : 0u) << i;
+        EXPECT_EQ(payload["story"], PellValue(2)) << i;
+        EXPECT_EQ(payload["old"], PellValue()) << i;
+    }
+    EXPECT_NE(PelloriaAPI::getAutoPropertiesJson().find(R"("bundle_id":"well")"), std::string::npos);
+}
+
 TEST_F(EventsTest, EachCollectionGoesToItsServices) {
     struct Recorder : PellAttributionClient {
         explicit Recorder(std::vector<std::string>& calls) : calls(calls) {}

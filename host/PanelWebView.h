@@ -47,7 +47,7 @@ public:
     virtual void touch(Touch what, int x, int y) = 0;
     virtual void wheel(int x, int y, double dx, double dy) = 0;
     virtual void type(const std::string& text) = 0;
-    virtual void key(std::uint32_t key) = 0;
+    virtual void key(std::uint32_t key, bool hasShift) = 0;
     virtual void update(double milliseconds) = 0;   // call it once a frame; it works no longer than this
     virtual const Picture* picture() = 0;           // null if the page hasn't changed; valid until update()
 };

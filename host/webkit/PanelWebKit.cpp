@@ -158,12 +158,13 @@ public:
 
     void type(const std::string& text) override {
         for (const char* at = text.c_str(); *at; at = g_utf8_next_char(at))
-            key(wpe_unicode_to_key_code(g_utf8_get_char(at)));
+            key(wpe_unicode_to_key_code(g_utf8_get_char(at)), false);
     }
 
-    void key(std::uint32_t key) override {
+    void key(std::uint32_t key, bool hasShift) override {
+        const std::uint32_t modifiers = hasShift ? wpe_input_keyboard_modifier_shift : 0;
         for (const bool isPressed : {true, false}) {
-            wpe_input_keyboard_event event{now(), key, 0, isPressed, 0};
+            wpe_input_keyboard_event event{now(), key, 0, isPressed, modifiers};
             wpe_view_backend_dispatch_keyboard_event(mBackend, &event);
         }
     }

@@ -15,7 +15,7 @@ struct PellPanelPart {
     double x, y, width, height;
     std::string name = {};                     // the picture's name, or the field's text
     std::uint32_t colour = 0;                  // 0xRRGGBB
-    const PellWebTextField* field = nullptr;   // for its style and cursor; valid until the next update()
+    const PellWebTextField* field = nullptr;   // for its style and selection; valid until the next update()
 };
 
 class PellMobile {
@@ -34,7 +34,11 @@ public:
     virtual void touch(Host::PanelWebView::Touch what, double x, double y) = 0;
     virtual void wheel(double x, double y, double dx, double dy) = 0;
     virtual void type(const std::string& text) = 0;
-    virtual void key(std::uint32_t key) = 0;   // Host::PanelWebView::Key
+    // `key` is one of Host::PanelWebView::Key. With the shift key, Left and Right select text.
+    virtual void key(std::uint32_t key, bool hasShift = false) = 0;
+    // Selects a part of the text field's text, from one byte to another. The game calls this when the player
+    // touches or drags over the text, because only the game knows where its letters are.
+    virtual void selectText(std::size_t from, std::size_t to) = 0;
 
     // For a button that opens the panel: "pell32", "pell48" or "pell64".
     static std::string getButtonPicture(int size);

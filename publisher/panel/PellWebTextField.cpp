@@ -34,7 +34,7 @@ void PellWebTextField::handleUpdateMessage(const PellValue& message) {
         style = readStyle(message["style"]);
     if (const std::string text = message["value"].getText(value); text != value) {
         value = text;
-        cursor = value.size();
+        cursor = anchor = value.size();
     }
     placeholder = message["placeholder"].getText(placeholder);
     mMaxLength = message["max_length"].getInteger(mMaxLength);
@@ -43,32 +43,55 @@ void PellWebTextField::handleUpdateMessage(const PellValue& message) {
 }
 
 PellFields PellWebTextField::getInfo() const {
+    const auto [start, end] = std::minmax({anchor, cursor});
     return {{"value", value},
             {"visible", isVisible ? 1 : 0},
-            {"selection_start", countCharacters(value.substr(0, cursor))},
-            {"selection_length", 0}};
+            {"selection_start", countCharacters(value.substr(0, start))},
+            {"selection_length", countCharacters(value.substr(start, end - start))}};
 }
 
 bool PellWebTextField::type(const std::string& text) {
+    const auto [start, end] = std::minmax({anchor, cursor});
+    std::string changed = value;
+    changed.replace(start, end - start, text);
     const bool isPasted = text.find('\n') != std::string::npos;   // pasted text may have any length
-    if (mMaxLength >= 0 && !isPasted && countCharacters(value + text) > mMaxLength)
+    if (mMaxLength >= 0 && !isPasted && countCharacters(changed) > mMaxLength)
         return false;
-    value.insert(cursor, text);
-    cursor += text.size();
+    value = std::move(changed);
+    cursor = anchor = start + text.size();
     return true;
 }
 
 void PellWebTextField::erase() {
-    const std::size_t end = cursor;
-    moveCursor(false);
-    value.erase(cursor, end - cursor);
+    if (anchor == cursor)
+        moveCursor(false, true);
+    const auto [start, end] = std::minmax({anchor, cursor});
+    value.erase(start, end - start);
+    cursor = anchor = start;
 }
 
-void PellWebTextField::moveCursor(bool isForward) {
+void PellWebTextField::moveCursor(bool isForward, bool isSelecting) {
+    if (!isSelecting && anchor != cursor) {
+        cursor = anchor = isForward ? std::max(anchor, cursor) : std::min(anchor, cursor);
+        return;
+    }
     const std::size_t end = isForward ? value.size() : 0;
     while (cursor != end) {
         cursor += isForward ? 1 : -1;
         if (cursor == end || startsCharacter(value[cursor]))
-            return;
+            break;
     }
+    if (!isSelecting)
+        anchor = cursor;
+}
+
+void PellWebTextField::select(std::size_t from, std::size_t to) {
+    const auto startOfCharacter = [this](std::size_t place) {
+        place = std::min(place, value.size());
+        while (place > 0 && place < value.size() && !startsCharacter(value[place]))
+            --place;
+        return place;
+    };
+    anchor = startOfCharacter(from);
+    cursor = startOfCharacter(to);
 }

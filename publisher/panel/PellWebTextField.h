@@ -22,9 +22,11 @@ public:
 
     void handleUpdateMessage(const PellValue& message);
     PellFields getInfo() const;           // for the page
-    bool type(const std::string& text);   // at the cursor; false if it would be too long
-    void erase();                         // the character before the cursor
-    void moveCursor(bool isForward);      // by one character
+    bool type(const std::string& text);   // instead of the selection; false if it would be too long
+    void erase();                         // the selection, or else the character before the cursor
+    // By one character. If `isSelecting` is false, this ends the selection.
+    void moveCursor(bool isForward, bool isSelecting = false);
+    void select(std::size_t from, std::size_t to);   // `to` is the new cursor
 
     bool isVisible = false;
     bool supportsSendButton = false;
@@ -32,6 +34,7 @@ public:
     Style style;
     std::string value, placeholder;
     std::size_t cursor = 0;   // the number of bytes in front of it
+    std::size_t anchor = 0;   // the other end of the selection; the same as `cursor` if there is none
 
 private:
     std::int64_t mMaxLength = 0;   // in characters; below 0: no limit

@@ -305,17 +305,24 @@ void PellWebViewManager::type(const std::string& text) {
         _send("native-text-field", mController->field.getInfo());
 }
 
-void PellWebViewManager::key(std::uint32_t key) {
+void PellWebViewManager::key(std::uint32_t key, bool hasShift) {
     if (!mController)
         return;
     if (!mController->field.isVisible)
-        return mPage->view().key(key);
+        return mPage->view().key(key, hasShift);
     if (key == Host::PanelWebView::Enter)
         return _submitText();
     if (key == Host::PanelWebView::Backspace)
         mController->field.erase();
     else if (key == Host::PanelWebView::Left || key == Host::PanelWebView::Right)
-        mController->field.moveCursor(key == Host::PanelWebView::Right);
+        mController->field.moveCursor(key == Host::PanelWebView::Right, hasShift);
+    _send("native-text-field", mController->field.getInfo());
+}
+
+void PellWebViewManager::selectText(std::size_t from, std::size_t to) {
+    if (!mController || !mController->field.isVisible)
+        return;
+    mController->field.select(from, to);
     _send("native-text-field", mController->field.getInfo());
 }
 

@@ -42,7 +42,8 @@ public:
     void touch(Host::PanelWebView::Touch what, double x, double y) override;
     void wheel(double x, double y, double dx, double dy) override;
     void type(const std::string& text) override;
-    void key(std::uint32_t key) override;
+    void key(std::uint32_t key, bool hasShift) override;
+    void selectText(std::size_t from, std::size_t to) override;
 
 private:
     friend struct PellPageMessages;   // handles the page's messages

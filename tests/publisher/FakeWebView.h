@@ -65,7 +65,7 @@ public:
     void touch(Touch what, int, int) override { mLog.taps += what == Touch::Up; }
     void wheel(int, int, double, double) override {}
     void type(const std::string& text) override { mLog.typed += text; }
-    void key(std::uint32_t) override {}
+    void key(std::uint32_t, bool) override {}
     void update(double) override {
         for (const auto& answer : std::exchange(mAnswers, {}))
             answer();

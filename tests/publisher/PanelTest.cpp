@@ -186,6 +186,42 @@ TEST_F(PanelTest, TextIsEditedAtTheCursor) {
     EXPECT_EQ(part("üück!").field->cursor, std::string("üück!").size());
 }
 
+TEST_F(PanelTest, SelectedTextIsReplaced) {
+    start();
+    PellMobile* panel = PelloriaAPI::mobile();
+    panel->openPelloriaWindow();
+    ASSERT_TRUE(waitForPage(""));
+    using Key = Host::PanelWebView::Key;
+    const auto selectWithKeys = [&] {   // the two letters before the last one
+        panel->key(Key::Left);
+        panel->key(Key::Left, true);
+        panel->key(Key::Left, true);
+    };
+    const auto selectWithFinger = [&] { panel->selectText(std::string("dü").size() - 1, 4); };
+    const struct {
+        std::function<void()> select, edit;
+        std::string text;
+        std::size_t cursor;
+    } cases[] = {
+        {selectWithKeys, [&] { panel->type("ö"); }, "dök", 3},   // allowed, although the field was full
+        {selectWithKeys, [&] { panel->key(Key::Backspace); }, "dk", 1},
+        {selectWithKeys, [&] { panel->key(Key::Left); }, "dück", 1},
+        {selectWithKeys, [&] { panel->key(Key::Right); }, "dück", 4},
+        {selectWithKeys, [&] { panel->type("abc"); }, "dück", 1},   // too long, so it stays selected
+        {selectWithFinger, [&] { panel->type("ö"); }, "dök", 3},
+    };
+    for (const auto& c : cases) {
+        mLog.page->goesTo(
+            R"(native-text-field:##sendToApp##{"visible": true, "max_length": 4, "value": ""})");
+        mLog.page->goesTo(R"(native-text-field:##sendToApp##{"value": "dück"})");
+        c.select();
+        EXPECT_NE(mLog.scripts.back().find(R"("selection_length":2,"selection_start":1)"), std::string::npos)
+            << mLog.scripts.back();
+        c.edit();
+        EXPECT_EQ(part(c.text).field->cursor, c.cursor) << c.text;
+    }
+}
+
 TEST_F(PanelTest, AFailureShowsAPageToTryAgain) {
     start();
     PelloriaAPI::mobile()->openPelloriaWindow();

@@ -160,9 +160,16 @@ protected:
         setColour(field.value.empty() ? 0x999999 : style.fontColor);   // the placeholder is grey
         cairo_move_to(canvas, kMargin, base);
         cairo_show_text(canvas, part.name.c_str());
-        cairo_text_extents_t before{};
-        cairo_text_extents(canvas, field.value.substr(0, field.cursor).c_str(), &before);
-        cairo_rectangle(canvas, kMargin + before.x_advance, base - style.fontSize, 2, 1.2 * style.fontSize);
+        const auto placeOf = [&](std::size_t byte) {
+            cairo_text_extents_t before{};
+            cairo_text_extents(canvas, field.value.substr(0, byte).c_str(), &before);
+            return kMargin + before.x_advance;
+        };
+        const double cursor = placeOf(field.cursor), anchor = placeOf(field.anchor);
+        cairo_rectangle(canvas, cursor, base - style.fontSize, 2, 1.2 * style.fontSize);
+        cairo_fill(canvas);
+        cairo_set_source_rgba(canvas, 0.2, 0.5, 1, 0.3);   // over the selection
+        cairo_rectangle(canvas, anchor, base - style.fontSize, cursor - anchor, 1.2 * style.fontSize);
         cairo_fill(canvas);
         cairo_surface_flush(surface);
         upload("field", int(part.width), int(part.height), cairo_image_surface_get_stride(surface),
@@ -228,7 +235,10 @@ TEST_F(RealPanel, OpensWorksAndCloses) {
     ASSERT_TRUE(waitUntil([&] { return hasMenu(); })) << "the page has said that it has a menu";
     pass(60);
     tap(240, 44 + 240);
-    panel->type("Zoë");
+    panel->type("Zxë");
+    panel->key(Host::PanelWebView::Left);
+    panel->key(Host::PanelWebView::Left, true);
+    panel->type("o");   // instead of the x
     pass(30);
     shoot("panel-open.png");
     tap(240, 44 + 360);
@@ -290,6 +300,8 @@ TEST_F(RealPanel, LinksOpenInTheBrowserAndTheGameDrawsTheTextField) {
     for (int i = 0; i < 5; ++i)
         panel->key(Host::PanelWebView::Left);
     panel->type("five ");
+    for (int i = 0; i < 5; ++i)
+        panel->key(Host::PanelWebView::Left, true);
     shoot("panel-text.png");
     EXPECT_TRUE(Host::Record::lines().empty());
     tap(100, 44 + 60);

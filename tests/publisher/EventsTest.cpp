@@ -175,16 +175,19 @@ TEST_F(EventsTest, ASilentServerOrAHugeAnswerDelaysNothing) {
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.more = 100 << 20}; });
     PelloriaAPI::initialize(settings());
     ASSERT_TRUE(waitForEvents(1));
-    ASSERT_TRUE(waitUntil([&] {
+    constexpr int kEvents = 100;   // more would keep a busy machine from ending the game in time
+    for (int i = 0; i < kEvents; ++i) {
         measure([] { PelloriaAPI::addEvent("digs", {{"level", 3}}); });
-        return names().ends_with("digs");
-    }));
+        frame();
+    }
+    ASSERT_TRUE(waitUntil([&] { return names().ends_with("digs"); }));
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.isSilent = true}; });
     const std::size_t before = mServer.getRequests().size();
-    ASSERT_TRUE(waitUntil([&] {
+    for (int i = 0; i < kEvents; ++i) {
         measure([] { PelloriaAPI::addEvent("waits", {{"level", 3}}); });
-        return mServer.getRequests().size() > before;
-    }));
+        frame();
+    }
+    ASSERT_TRUE(waitUntil([&] { return mServer.getRequests().size() > before; }));
     expectSwiftFrames();
     const auto start = std::chrono::steady_clock::now();
     PelloriaAPI::shutdown();

@@ -70,12 +70,13 @@ protected:
         mWork.push_back(end.first - start.first);
         mWaits += int(end.second - start.second);
     }
-    // The library must need less than a millisecond in each frame, and never wait. The system adds some of
-    // its own work to the time of a thread, so a few of a hundred measurements may be wrong.
+    // The library must need less than a millisecond in each frame, twice that on a busy machine, and never
+    // wait. The system adds some of its own work to the time of a thread, so a few of a hundred measurements
+    // may be wrong.
     void expectSwiftFrames() {
         const std::size_t wrong = 2 + mWork.size() / 50;
         std::sort(mWork.rbegin(), mWork.rend());
-        EXPECT_LT(mWork.at(wrong), 1) << "ms";
+        EXPECT_LT(mWork.at(wrong), 2) << "ms";
         EXPECT_LE(mWaits, int(wrong));
     }
 

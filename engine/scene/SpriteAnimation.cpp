@@ -52,13 +52,13 @@ SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
     if (!mPlaying || mFrames->sequence.empty())
         return kNothing;
     const float duration = getDuration(), slice = duration / float(mFrames->sequence.size());
-    const float before = mTime;
-    float now = before + float(mDirection) * dt * speed;
+    const float before = mTime, passed = float(mDirection) * dt * speed;
+    float now = before + passed;
     Result result = kNothing;
     if (now >= duration) {
         if (mPlaybackMode == kPlayPingPong) {
             now = 2 * duration - slice - now;
-            mDirection = -1;
+            mDirection = -mDirection;
             result = kLooped;
         } else if (mPlaybackMode == kPlayLoop) {
             now -= duration;
@@ -68,10 +68,10 @@ SpriteAnimation::Result SpriteAnimation::update(float dt, int& value) {
             now = duration;
             result = before < duration ? kFinished : kNothing;
         }
-    } else if (now <= 0 && mDirection < 0) {
+    } else if (now <= 0 && passed < 0) {
         if (mPlaybackMode == kPlayPingPong) {
             now = slice - now;
-            mDirection = 1;
+            mDirection = -mDirection;
             result = kLooped;
         } else if (mPlaybackMode == kPlayLoop) {
             now += duration;

@@ -62,7 +62,7 @@ public:
     const SpriteFrame* getCurrentFrame() const;   // null without frames
     int getFrameIndex() const { return mFrameIndex; }
 
-    float speed = 1;
+    float speed = 1;   // below 0, it plays backwards
 
 private:
     int _frameAt(float time) const;

@@ -61,6 +61,21 @@ TEST(SpriteAnimation, PlaysForwardsAfterItWasOnItsWayBack) {
     EXPECT_EQ(animation.update(1, value), SpriteAnimation::kFinished);
 }
 
+TEST(SpriteAnimation, PlaysBackwardsAtANegativeSpeed) {
+    const std::pair<PlaybackMode, std::vector<int>> kIndices[] = {
+        {kPlayOnce, {0, 0, 0}}, {kPlayLoop, {0, 8, 6}}, {kPlayPingPong, {0, 2, 4}}};
+    for (const auto& [mode, indices] : kIndices) {
+        SpriteAnimation animation(tenFrames(mode));
+        animation.speed = -1;
+        animation.play(0.25f);
+        int value = -1;
+        for (int index : indices) {
+            animation.update(0.2f, value);
+            EXPECT_EQ(animation.getFrameIndex(), index) << mode;
+        }
+    }
+}
+
 TEST(Sprite, KeepsItsAnimationIfTheNewOneIsMissing) {
     Sprite sprite;
     std::vector<int> codes;

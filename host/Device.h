@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 // The machine, its memory and the player's system settings.
 namespace Host::Device {
@@ -16,7 +17,8 @@ void expectPictures();    // gets memory ready for many pictures
 // Returns free heap memory to the system once the process uses more than `plenty` bytes.
 void giveBackMemory(std::uint64_t plenty = 240 << 20);
 
-std::string language();              // "en"; Chinese is "zh-Hans" or "zh-Hant"
+// What the player prefers, the best one first, such as "en". Chinese is "zh-Hans" or "zh-Hant".
+std::vector<std::string> languages();
 std::string country();               // two letters, such as "DE"; empty if the system has none
 std::string systemVersion();         // of the kernel
 std::string machine();               // "x86_64"

@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <random>
+#include <sstream>
 
 namespace Host::Device {
 namespace {
@@ -40,12 +41,23 @@ std::uint64_t residentMemoryBytes() {
     return resident * std::uint64_t(sysconf(_SC_PAGESIZE));
 }
 
-std::string language() {
-    const std::string chosen = locale(), language = chosen.empty() ? "en" : chosen.substr(0, 2);
-    if (language != "zh")
-        return language;
-    const bool isTraditional = country() == "TW" || country() == "HK" || country() == "MO";
-    return isTraditional ? "zh-Hant" : "zh-Hans";
+std::vector<std::string> languages() {
+    std::string list = locale();
+    if (list.empty())
+        return {"en"};
+    // The languages that the player prefers to that of the locale, such as "de:fr". Other programs ignore
+    // them, too, if there is no locale.
+    if (const char* preferred = std::getenv("LANGUAGE"); preferred && *preferred)
+        list = std::string(preferred) + ":" + list;
+    std::vector<std::string> codes;
+    std::istringstream stream(list);
+    for (std::string chosen; std::getline(stream, chosen, ':');) {
+        const std::string language = chosen.substr(0, chosen.find_first_of("_.@"));
+        const bool isTraditional =
+            chosen.starts_with("zh_TW") || chosen.starts_with("zh_HK") || chosen.starts_with("zh_MO");
+        codes.push_back(language != "zh" ? language : isTraditional ? "zh-Hant" : "zh-Hans");
+    }
+    return codes;
 }
 
 std::string country() {

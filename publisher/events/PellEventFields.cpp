@@ -106,7 +106,7 @@ const std::map<std::string, Provider> kProviders = {
     {"client_os_version", [](const PellBase&) { return PellValue(Host::Device::systemVersion()); }},
     {"device_type", [](const PellBase&) { return PellValue(Host::Device::machine()); }},
     {"country_code", [](const PellBase&) { return textOrNull(Host::Device::country()); }},
-    {"lang_code", [](const PellBase&) { return PellValue(Host::Device::language()); }},
+    {"lang_code", [](const PellBase&) { return PellValue(Host::Device::languages().front()); }},
     {"data_connection_type", [](const PellBase&) { return PellValue(connectionType()); }},
     {"ip_address", [](const PellBase&) { return hashOrNull(Host::Device::ipAddress()); }},
     {"external_ip_address",

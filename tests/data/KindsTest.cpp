@@ -6,6 +6,8 @@
 #include "game/data/settings/Languages.h"
 #include "tests/TestTables.h"
 
+#include <cstdlib>
+
 namespace Fluvo {
 namespace {
 
@@ -42,10 +44,17 @@ TEST(AudioSettings, EveryLocationHasItsGroups) {
     EXPECT_EQ(getLocationSoundGroup("ambient_night", true, 2), -1);
 }
 
-TEST(Languages, TheButtonSelectsEachOneThatHasTexts) {
+TEST(Languages, OnlyThoseThatHaveTextsAreChosen) {
     TestTables tables;
     Tessaro::TextManager::clearAllTexts();
     Tessaro::TextManager::readScript("TEXT_ID\tenglish\tgerman\tfrenchna\t\nHI\tHello\tHallo\tBonjour\t\n");
+    setenv("LC_ALL", "en_US.UTF-8", 1);
+    setenv("LANGUAGE", "nds:de:fr", 1);   // the game has no Low German
+    chooseLanguage();
+    EXPECT_EQ(Tessaro::TextManager::getString("HI"), "Hallo");
+    unsetenv("LC_ALL");
+    unsetenv("LANGUAGE");
+
     Tessaro::TextManager::setCurrentLanguage(Tessaro::kEnglish);
     std::string greetings;
     for (int i = 0; i < 4; ++i) {

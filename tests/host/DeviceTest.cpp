@@ -7,23 +7,33 @@
 
 #include <cstdlib>
 #include <sstream>
+#include <string>
+#include <vector>
 
 namespace {
 
-TEST(Device, NamesTheLanguageAsTheTextsDo) {
-    const char* set = std::getenv("LC_ALL");
-    const std::string before = set ? set : "";
-    for (const auto& [locale, language] : {std::pair{"de_DE.UTF-8", "de"},
-                                           {"C.UTF-8", "en"},
-                                           {"zh_CN.UTF-8", "zh-Hans"},
-                                           {"zh_SG", "zh-Hans"},
-                                           {"zh_TW.UTF-8", "zh-Hant"},
-                                           {"zh_HK.UTF-8", "zh-Hant"},
-                                           {"zh_MO", "zh-Hant"}}) {
-        setenv("LC_ALL", locale, 1);
-        EXPECT_EQ(Host::Device::language(), language) << locale;
+TEST(Device, NamesTheLanguagesAsTheTextsDo) {
+    const auto valueOf = [](const char* variable) {
+        const char* value = std::getenv(variable);
+        return std::string(value ? value : "");
+    };
+    const std::string locale = valueOf("LC_ALL"), preferred = valueOf("LANGUAGE");
+    const struct {
+        const char *locale, *preferred;
+        std::vector<std::string> languages;
+    } cases[] = {
+        {"de_DE.UTF-8", "", {"de"}},      {"C.UTF-8", "", {"en"}},
+        {"zh_CN.UTF-8", "", {"zh-Hans"}}, {"zh_SG", "", {"zh-Hans"}},
+        {"zh_TW.UTF-8", "", {"zh-Hant"}}, {"zh_HK.UTF-8", "", {"zh-Hant"}},
+        {"zh_MO", "", {"zh-Hant"}},       {"en_US.UTF-8", "nds:pt_BR:zh_TW", {"nds", "pt", "zh-Hant", "en"}},
+        {"C.UTF-8", "de", {"en"}}};
+    for (const auto& c : cases) {
+        setenv("LC_ALL", c.locale, 1);
+        setenv("LANGUAGE", c.preferred, 1);
+        EXPECT_EQ(Host::Device::languages(), c.languages) << c.locale << " " << c.preferred;
     }
-    setenv("LC_ALL", before.c_str(), 1);
+    setenv("LC_ALL", locale.c_str(), 1);
+    setenv("LANGUAGE", preferred.c_str(), 1);
 }
 
 TEST(Device, IsOnlineWithADefaultRouteOfEitherKind) {

@@ -37,6 +37,15 @@ void loadTable(const std::string& name) {
         TextManager::readScript(table.bytes);
 }
 
+// The first one that the player prefers and the game has.
+int getLanguageOfDevice() {
+    for (const std::string& code : Host::Device::languages())
+        if (const int language = TextManager::getLanguageFromCode(code);
+            TextManager::getLanguageCode(language) == code && TextManager::hasLanguage(language))
+            return language;
+    return kEnglish;
+}
+
 }
 
 void loadTexts() {
@@ -59,8 +68,7 @@ void loadTexts() {
 
 void chooseLanguage() {
     DataTableRow& chosen = DataTableManager::getInstance()->getPlayerDataRow("PreferredLanguage");
-    int language = chosen.isNew() ? TextManager::getLanguageFromCode(Host::Device::language())
-                                  : getPlayerValue("PreferredLanguage").asInt();
+    int language = chosen.isNew() ? getLanguageOfDevice() : getPlayerValue("PreferredLanguage").asInt();
     TextManager::setCurrentLanguage(TextManager::hasLanguage(language) ? language : int(kEnglish));
 }
 

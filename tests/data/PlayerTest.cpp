@@ -359,6 +359,8 @@ TEST_F(Energy, StaysBetweenNothingAndItsMaximum) {
     EXPECT_FALSE(energySystem().spendEnergy(0));
     EXPECT_EQ(energySystem().getEnergy(), 0);
     put(12, kNow);
+    EXPECT_EQ(energySystem().getEnergy(), 5);
+    put(12, kNow);
     EXPECT_TRUE(energySystem().addEnergy(0));
     EXPECT_TRUE(energySystem().isFull());
     setPlayerValue("MaxEnergy", 5);

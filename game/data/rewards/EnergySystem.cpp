@@ -111,6 +111,7 @@ std::string EnergySystem::getTimeRemainingText() {
 }
 
 void EnergySystem::_refill(std::int64_t now) {
+    addEnergy(0);   // takes away what is above the maximum, which a later version may have lowered
     if (timerStart() < 0)
         return;   // refills are switched off
     const auto isFull = [this] { return storedEnergy() == getMaxEnergy(); };

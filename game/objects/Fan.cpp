@@ -22,7 +22,7 @@ void Fan::loadProperties(const PropertyList& p) {
     for (int gear : readNumbers(p, "Gears"))
         mGears.push_back(gear);
     for (int blade : readNumbers(p, "Fans"))
-        mBlades.push_back(blade);
+        mBlades.push_back({blade});
     if (p.keyExists("FanType"))
         mIsVacuum = Tessaro::StringHelper::toLowerCase(p.getString("FanType")) == "vacuum";
     mAllowedFluid = p.getInt("AllowFluid", mAllowedFluid);
@@ -33,10 +33,12 @@ void Fan::definitionLoaded() {
     mPlaces.clear();
     for (int i = 0; i < mSprites.count(ObjectSprites::Foreground); ++i)
         mPlaces.push_back({mSprites[i]->getLocalPosition2D(), mSprites[i]->getLocalAngle()});
-    for (int blade : mBlades)
-        if (Sprite* sprite = mSprites.get(ObjectSprites::Background, blade))
+    for (Blade& blade : mBlades)
+        if (Sprite* sprite = mSprites.get(ObjectSprites::Background, blade.sprite)) {
+            blade.angle = sprite->getLocalAngle();
             if (Tessaro::SpriteAnimation* turning = sprite->playAnimation("On", 0.01f))
                 turning->speed = 0;
+        }
 }
 
 bool Fan::handleParticle(FluidSimulation& fluid, int particle, int shape) {
@@ -81,12 +83,17 @@ void Fan::_shiver() {
     }
 }
 
+// A sprite is drawn without the angles of its frames, so the blades themselves are turned by them.
 void Fan::_turnBlades() {
     const float started = std::clamp(mWind.secondsSinceSwitched() / 2, 0.0f, 1.0f);
-    for (int blade : mBlades)
-        if (Sprite* sprite = mSprites.get(ObjectSprites::Background, blade);
-            sprite && sprite->getCurrentAnimation())
-            sprite->getCurrentAnimation()->speed = 2 * (mWind.isOn() ? started : 1 - started);
+    for (const Blade& blade : mBlades)
+        if (Sprite* sprite = mSprites.get(ObjectSprites::Background, blade.sprite);
+            sprite && sprite->getCurrentAnimation()) {
+            Tessaro::SpriteAnimation& turning = *sprite->getCurrentAnimation();
+            turning.speed = 2 * (mWind.isOn() ? started : 1 - started);
+            if (const Tessaro::SpriteFrame* frame = turning.getCurrentFrame())
+                sprite->setLocalAngle(blade.angle + frame->angle);
+        }
 }
 
 void Fan::_report() {

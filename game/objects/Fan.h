@@ -32,7 +32,11 @@ private:
 
     bool mIsVacuum = false;   // trembles, and has no blades
     std::vector<int> mGears;
-    std::vector<int> mBlades;
+    struct Blade {
+        int sprite;
+        float angle = 0;   // at rest
+    };
+    std::vector<Blade> mBlades;
     int mAllowedFluid = -1;   // -1: all
     InteractiveObject* mController = nullptr;
     bool mWasOn = false;

@@ -19,18 +19,18 @@ constexpr float kPhase = 8;   // seconds; each firefly's animation starts at a r
 
 }
 
-// Places the fireflies in two rows, and then moves each by a random distance.
+// Places the fireflies in two rows, and then moves each by a random distance. None leaves the map.
 void addFireflies(MapGround& ground) {
     const Vector2 screen = ground.getWidgets().getScreenSize();
+    const float farthest = 0.25f * screen.x;
+    const Vector2 margin(farthest, farthest), area = Vector2(ground.getWidth(), screen.y) - margin * 2;
     Random& chance = Chance::show();
     for (int i = 0; i < kRows * kPerRow; ++i) {
         const int row = i / kPerRow, place = i % kPerRow;
-        const float angle = chance.between(0, 2 * kPi), radius = chance.between(0, 0.25f * screen.x);
-        const Vector2 at = Vector2(chance.between(0.4f, 0.6f) * float(place) * screen.x,
-                                   chance.between(0.13f, 0.53f) * float(row + 1) * screen.y) +
-                           Vector2(cosine(angle), sine(angle)) * radius;
-        if (at.x > ground.getWidth())
-            continue;
+        const float angle = chance.between(0, 2 * kPi), radius = chance.between(0, farthest);
+        const Vector2 inRow((float(place) + chance.between(0, 1)) / kPerRow,
+                            (float(row) + chance.between(0, 1)) / kRows);
+        const Vector2 at = margin + area * inRow + Vector2(cosine(angle), sine(angle)) * radius;
         auto firefly = std::make_unique<Widget_Animation>(kFirstId + i, at, Vector2(kSize, kSize));
         firefly->idleGroup = "Firefly";
         firefly->setEnabled(false);

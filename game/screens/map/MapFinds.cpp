@@ -24,7 +24,7 @@ using namespace Tessaro;
 namespace {
 
 constexpr float kSide = 84 / 1280.0f;   // as a fraction of the screen's height; used if the table has no size
-constexpr int kLayer = 12;
+constexpr int kLayer = 12, kInFrontOfLevels = 20;
 
 Vector2 sizeOf(Vector2 stored, Vector2 ratio) {
     if (stored.x <= 0 || stored.y <= 0)
@@ -93,6 +93,7 @@ MapFinds::Reveal MapFinds::takeReveal() {
         ++reveal.count;
         all->add<Action_Callback>([widget = thing.widget, from = mLocation.placeOf(*thing.level)] {
             widget->setLocalPosition(from);
+            widget->setLayer(kInFrontOfLevels);
             widget->setVisible(true);
         });
         auto pop = std::make_shared<ActionConcurrent>();
@@ -100,6 +101,8 @@ MapFinds::Reveal MapFinds::takeReveal() {
         pop->add<Action_WidgetFadeByCurve>(*thing.widget, fade, kFadeSeconds);
         all->addAction(pop);
         all->add<Action_NodeLerpTo>(*thing.widget, thing.place, kWaySeconds);
+        all->add<Action_Callback>(
+            [widget = thing.widget, layer = thing.widget->getLayer()] { widget->setLayer(layer); });
         all->add<Action_BroadcastMessage>(kGameMessages, Messages::kFindArrives);
     }
     if (reveal.count > 0)

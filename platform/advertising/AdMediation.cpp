@@ -357,7 +357,7 @@ void AdMediation::adClosed(Format format, const Report& report) {
         _log("ad_end", format, isVideo ? mVideoPlacement : "post_game", report);
         _log("ad_request", format);
     }
-    if (isVideo && !mIsWatched && mOffer < 0)
+    if (isVideo && !mIsWatched)
         send(Messages::kVideoCanceled, {{"internalID", mRequestedReward}});
     mProvider->load(Format::Interstitial);
 }

@@ -92,6 +92,10 @@ bool Screen_RewardProcessingPopup::messageRx(Message& message) {
         if (!mOffered)   // if the reward is a level, the player is asked first
             closeTowel();
         break;
+    case Messages::kVideoCanceled:
+    case Messages::kVideoFailed:
+        closeTowel();
+        break;
     case Messages::kRewardComes:
         mSeconds = 0;
         break;

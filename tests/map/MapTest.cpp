@@ -153,6 +153,21 @@ TEST(MapLocation, ComesBackToALevelThatWasWonOnlyByItsDare) {
     EXPECT_EQ(garden.getNext()->id, "s_side_trip");
 }
 
+TEST(MapLocation, AllowsLevelsToBeWonInAnyOrder) {
+    TestTables tables;
+    MapLocation garden;
+    garden.levels = GameSettings::getLevelsOfLocation("location1");
+    for (const LevelPlacementRecord& level : garden.levels)
+        if (garden.isOpenFromStart(level))
+            GameSettings::unlockLevel(level.id);
+    EXPECT_EQ(garden.getNext()->id, "s_new_beginnings") << "the way to the others isn't open";
+    GameSettings::winLevel("s_two_springs", {.ducks = 1});
+    EXPECT_EQ(garden.getNext()->id, "s_turn_the_wheel");
+    GameSettings::winLevel("s_turn_the_wheel", {.ducks = 1});
+    EXPECT_FALSE(GameSettings::isLevelUnlocked("s_keep_apart")) << "it is behind a closed gate";
+    EXPECT_EQ(garden.getNext()->id, "s_new_beginnings");
+}
+
 TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;
@@ -278,7 +293,8 @@ TEST_F(Map, ShowsWhatIsNewBeforeThePlayerCanGoOn) {
     EXPECT_EQ(widget<Widget_Label>(kDucks)->getText(), "3");
     EXPECT_EQ(widget<Widget_Label>(kEnergy)->getText(), "10");
     EXPECT_TRUE(widget(basin(1, kNumber))->isVisible()) << "the second level is open";
-    EXPECT_FALSE(widget(basin(2, kNumber))->isVisible()) << "the third is locked";
+    EXPECT_TRUE(widget(basin(4, kNumber))->isVisible()) << "so are all before the first gate";
+    EXPECT_FALSE(widget(basin(5, kNumber))->isVisible()) << "the sixth is locked";
     ScreenManager::requestBack();
     run(2);
     EXPECT_EQ(top(), kScreenMainMenu);
@@ -432,6 +448,7 @@ TEST_F(Map, HasNoGapsOnTheWayFromTheMenuToALateLevel) {
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1")) {
         GameSettings::unlockLevel(level.id);
         GameSettings::setLevelDisplayed(level.id);
+        GameSettings::winLevel(level.id, {});
     }
     open({{"Location", "location1"}, {"DoTransition", "main"}});
     constexpr int kSky = 101;

@@ -72,19 +72,21 @@ void LevelNodes::build() {
 void LevelNodes::refresh() {
     for (auto& [id, node] : mNodes) {
         const std::string& level = mLocation.progressId(*node.level);
-        const bool isOpen = mLocation.isUnlocked(*node.level);
-        if (isOpen && !mLocation.isEdited && !GameSettings::getLevelProgress(level).isDisplayed) {
+        const bool isReached = mLocation.isReached(*node.level);
+        if (isReached && mLocation.isUnlocked(*node.level) && !mLocation.isEdited &&
+            !GameSettings::getLevelProgress(level).isDisplayed) {
             GameSettings::setLevelDisplayed(level);
             // The game's first level isn't revealed, since the player wins it before they see a map. At
             // night, no level is revealed, since all are open from the start.
-            node.isNew = !mLocation.isWon(*node.level) && !mLocation.isExpert;
+            node.isNew =
+                node.level == mLocation.getReached() && !mLocation.isWon(*node.level) && !mLocation.isExpert;
             if (node.isNew)
                 mNewest = node.level;
         }
-        const bool hasWater = isOpen || (mLocation.isExpert && GameSettings::isLevelUnlocked(node.level->id));
-        if (node.water && node.water->isDry() && hasWater && !node.isNew)
+        if (node.water && node.water->isDry() && isReached && !node.isNew)
             node.water->flood();
-        _show(node, node.isNew ? kLocked : _lookOf(*node.level));
+        const Look before = mLocation.isOpenFromStart(*node.level) ? kLeftOut : kLocked;
+        _show(node, node.isNew ? before : _lookOf(*node.level));
     }
 }
 

@@ -31,6 +31,16 @@ bool MapLocation::isUnlocked(const LevelPlacementRecord& level) const {
     return isExpert || isEdited ? isPlayed(level) : GameSettings::isLevelUnlocked(level.id);
 }
 
+bool MapLocation::isOpenFromStart(const LevelPlacementRecord& level) const {
+    const std::vector<Gate*> gates = GateManager::getInstancePtr()->getMiniGates(name);
+    return level.levelType != kChallengeLevel && (gates.empty() || gates.front()->isAfterLevel(level));
+}
+
+bool MapLocation::isReached(const LevelPlacementRecord& level) const {
+    const LevelPlacementRecord* reached = getReached();
+    return isExpert || (reached && level.levelOrder <= reached->levelOrder);
+}
+
 bool MapLocation::isWon(const LevelPlacementRecord& level) const {
     return isPlayed(level) && (isEdited || GameSettings::isLevelCompleted(progressId(level)));
 }
@@ -54,9 +64,15 @@ const LevelPlacementRecord* MapLocation::findNext(const LevelPlacementRecord& pl
 }
 
 const LevelPlacementRecord* MapLocation::getReached() const {
+    const auto isPassed = [this](int order) {
+        return std::ranges::any_of(levels, [&](const LevelPlacementRecord& level) {
+            return level.levelOrder == order && isWon(level);
+        });
+    };
     const LevelPlacementRecord* reached = nullptr;
     for (const LevelPlacementRecord& level : levels)
-        if (level.levelType != kChallengeLevel && isUnlocked(level)) {
+        if (level.levelType != kChallengeLevel && isUnlocked(level) &&
+            (isExpert || !reached || isPassed(level.levelOrder - 1))) {
             reached = &level;
             if (isExpert && !isWon(level))
                 break;

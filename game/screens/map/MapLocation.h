@@ -26,15 +26,18 @@ struct MapLocation {
     // False at night, if the level has no expert version.
     bool isPlayed(const LevelPlacementRecord& level) const { return !progressId(level).empty(); }
     bool isUnlocked(const LevelPlacementRecord& level) const;
+    // The levels before the first gate of the map are open from the start, but not their challenges.
+    bool isOpenFromStart(const LevelPlacementRecord& level) const;
+    bool isReached(const LevelPlacementRecord& level) const;   // at night, all levels are
     bool isWon(const LevelPlacementRecord& level) const;
     const LevelPlacementRecord* findByOrder(int order) const;   // ignores challenges; null: there is none
     // The next level that isn't won, or if all are won, the next one. Null: there is none.
     const LevelPlacementRecord* findNext(const LevelPlacementRecord& played) const;
-    // How far the player has come: the last unlocked level or, at night, the first that isn't won. Null:
-    // there is none.
+    // How far the player has come: the last unlocked level that follows one that is won. At night, the first
+    // that isn't won. Null: there is none.
     const LevelPlacementRecord* getReached() const;
     // The level to play next: the one that the player has reached or, if it is won, the first that was left
-    // out. A level is left out if its challenge has opened the way. Null: all open levels are won.
+    // out. Null: all open levels are won.
     const LevelPlacementRecord* getNext() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 

@@ -21,9 +21,11 @@ namespace {
 constexpr int kLayer = 19;   // in front of the basin
 constexpr Vector2 kAboveLevel = {0, -27};
 
-bool canHaveIt(const LevelPlacementRecord& level) {
+// Levels that the player hasn't reached have no duck, although some of them are open.
+bool canHaveIt(const MapLocation& location, const LevelPlacementRecord& level) {
     return level.levelType == kNormalLevel && !level.mysteryLevelID.empty() && level.mysteryLevelID != "-1" &&
-           GameSettings::isLevelUnlocked(level.id) && !GameSettings::isLevelCompleted(level.mysteryLevelID);
+           GameSettings::isLevelUnlocked(level.id) && location.isReached(level) &&
+           !GameSettings::isLevelCompleted(level.mysteryLevelID);
 }
 
 }
@@ -32,7 +34,7 @@ bool canHaveIt(const LevelPlacementRecord& level) {
 // needed to win it.
 std::vector<std::string> MapStrangeDuck::_findFirst() const {
     const LevelPlacementRecord* level = mLocation.findByOrder(GameSettings::mysteryDuck().getStamp());
-    if (level && canHaveIt(*level))
+    if (level && canHaveIt(mLocation, *level))
         return {level->id};
     return {};
 }
@@ -48,7 +50,7 @@ std::vector<std::string> MapStrangeDuck::_findNearby() const {
                           .asInt();
     std::vector<std::string> found;
     for (const LevelPlacementRecord& level : mLocation.levels) {
-        if (std::abs(level.levelOrder - played->levelOrder) > range || !canHaveIt(level))
+        if (std::abs(level.levelOrder - played->levelOrder) > range || !canHaveIt(mLocation, level))
             continue;
         const Gate* gate = GateManager::getInstancePtr()->findGateByLevel(level);
         if (gate && !gate->isOpen() && gate->isConstructionGate())
@@ -61,7 +63,7 @@ std::vector<std::string> MapStrangeDuck::_findNearby() const {
 std::vector<std::string> MapStrangeDuck::_findAny() const {
     std::vector<std::string> found;
     for (const LevelPlacementRecord& level : mLocation.levels)
-        if (canHaveIt(level))
+        if (canHaveIt(mLocation, level))
             found.push_back(level.id);
     return found;
 }

@@ -105,8 +105,8 @@ void Screen_LocationMap::enter() {
         FluvoGame::getInstancePtr()->showAds(getScreenId());
 }
 
-// Unlocks the first level, or all levels at night. By day, each further level is unlocked when the one before
-// it is won.
+// Unlocks the levels before the first gate, or all levels at night. By day, each further level is unlocked
+// when the one before it is won.
 void Screen_LocationMap::_openFirstLevels() {
     if (mLocation.isExpert) {
         for (const LevelPlacementRecord& level : mLocation.levels)
@@ -114,9 +114,11 @@ void Screen_LocationMap::_openFirstLevels() {
                 GameSettings::unlockLevel(level.expertModeLevelID);
         return;
     }
-    const LevelPlacementRecord* first = mLocation.findByOrder(1);
-    if (first && !GameSettings::isLevelUnlocked(first->id) && MapLocation::isOpen(mLocation.name))
-        GameSettings::unlockLevel(first->id);
+    if (!MapLocation::isOpen(mLocation.name))
+        return;
+    for (const LevelPlacementRecord& level : mLocation.levels)
+        if (mLocation.isOpenFromStart(level) && !GameSettings::isLevelUnlocked(level.id))
+            GameSettings::unlockLevel(level.id);
 }
 
 // Shows the button that changes between day and night. Its sign is the moon or the sun. The moon moves until

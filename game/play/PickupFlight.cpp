@@ -48,9 +48,8 @@ void PickupFlight::levelStarted() {
         if (mWanted >= 0 || thing.isOwned())
             return;
         mWanted = thing.getId();
-        for (int id : {kPlace, kThing})
-            if (auto* label = mStage.widgets.getWidget<Tessaro::Widget_Label>(id))
-                label->setTexture(0, pictureOf(thing));
+        if (Tessaro::Widget* place = mStage.widgets.getWidget(kPlace))
+            place->setTexture(0, pictureOf(thing));
     });
     _showBadge(false);
     if (auto* place = mStage.widgets.getWidget<Tessaro::Widget_Label>(kPlace)) {
@@ -78,8 +77,12 @@ void PickupFlight::start(const CollectibleReport& thing) {
     mTimeLeft = kSeconds;
     if (auto* flying = mStage.widgets.getWidget<Tessaro::Widget_Label>(kThing)) {
         flying->textureColor = thing.color;
-        flying->setVisible(true);
+        mStage.world->objects().forEach<Collectible>([&](const Collectible& found) {
+            if (found.getId() == thing.id)
+                flying->setTexture(0, pictureOf(found));
+        });
     }
+    mStage.setVisible({kBadge, kThing}, true);
     playLevelSound(kSound + mStage.world->character());
 }
 

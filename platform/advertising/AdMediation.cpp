@@ -35,6 +35,10 @@ constexpr int kFirstLevelWithInterstitials = 5;
 constexpr int kOffers = 4;
 constexpr float kOfferOpens = 0.8f;   // seconds after the end of its video
 
+// The player's value for an offer that they have earned but not received yet: its number plus 1. It survives
+// the end of the program.
+constexpr const char* kEarnedOffer = "EarnedOffer";
+
 constexpr const char* kCreatives[] = {"banner", "mrec", "interstitial", "rewarded_video"};
 
 void info(const char* text) { Logger::printf("Odwin", Logger::Info, "%s\n", text); }
@@ -225,8 +229,10 @@ void AdMediation::update(float dt) {
     if (mBanner)
         _showBanner(_isBannerSeen());
     mProvider->update(dt);
-    if (mOpenedOffer >= 0 && !mProvider->coversGame() && (mSecondsToContents -= dt) <= 0)
+    if (mOpenedOffer >= 0 && !mProvider->coversGame() && (mSecondsToContents -= dt) <= 0) {
+        GameSettings::setPlayerValue(kEarnedOffer, 0);
         GameSettings::processRewardPack(std::exchange(mOpenedOffer, -1), false);
+    }
 }
 
 // Videos
@@ -255,6 +261,8 @@ void AdMediation::handleOffer(int message, const PropertyList& properties) {
     const Vector2 place = properties.getVector2("pos"), size = properties.getVector2("size");
     switch (message) {
     case Messages::kFindOffers:
+        if (mOpenedOffer < 0)
+            mOpenedOffer = GameSettings::getPlayerValue(kEarnedOffer).asInt() - 1;
         for (int i = 0; i < kOffers; ++i)
             mProvider->findOffer(i);
         return;
@@ -281,6 +289,7 @@ void AdMediation::offerTapped(int offer) {
 void AdMediation::_openOffers() {
     mSecondsToContents = kOfferOpens;
     mOpenedOffer = std::exchange(mOffer, -1);
+    GameSettings::setPlayerValue(kEarnedOffer, mOpenedOffer + 1);
     send(Messages::kRewardComes);
 }
 

@@ -192,5 +192,26 @@ TEST_F(Advertisements, AFilmThatWasWatchedBringsItsRewardOnce) {
     EXPECT_EQ(provider.done, "show:magnet show:onedrop show:onedrop ") << "it can be tried again";
 }
 
+// The player closes the first film too early, and the program ends right after the second.
+TEST_F(Advertisements, AnOfferIsKeptOnceItsFilmWasWatched) {
+    ads.prepare();
+    GameSettings::hints().reset();
+    const int before = GameSettings::hints().getCount();
+    const TestListener canceled(kGameMessages, Messages::kVideoCanceled);
+    provider.listener->offerTapped(0);
+    provider.listener->adClosed(Host::Advertising::Video, {});
+    EXPECT_EQ(canceled.count, 1);
+    provider.listener->offerTapped(0);
+    provider.listener->adRewarded();
+
+    for (int start = 0; start < 2; ++start) {
+        AdMediation next(std::make_unique<Provider>(), {"key", "", ""});
+        next.prepare();
+        next.handleOffer(Messages::kFindOffers, {});
+        next.update(1);
+        EXPECT_EQ(GameSettings::hints().getCount(), before + 1);
+    }
+}
+
 }
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/Messages.h"
+#include "game/data/progress/PlayerPlace.h"
 #include "game/editors/EditedMap.h"
 #include "game/editors/EditorFiles.h"
 #include "game/editors/LevelWriter.h"
@@ -63,6 +64,7 @@ Screen_LocationMapEditor* Screen_LocationMapEditor::find() {
 
 void Screen_LocationMapEditor::loadPropertyList(const PropertyList& p) {
     mName = p.getString("Location", mName);
+    GameSettings::playerPlace().location = mName;   // some locations have water of their own
 }
 
 void Screen_LocationMapEditor::enter() {

@@ -52,7 +52,7 @@ void Screen_ScrollGroupTransition::enter() {
 
 void Screen_ScrollGroupTransition::exit() {
     if (mPressed)
-        mPressed->setVisible(true);
+        mPressed->setOpacity(1);
 }
 
 void Screen_ScrollGroupTransition::uncovered() { mIsLeaving = mIsPageOpen; }
@@ -80,8 +80,8 @@ void Screen_ScrollGroupTransition::_place(float share) const {
         return;
     const float left = (1 - share) * (1 - share);   // the dresser slows down as it arrives
     dresser->setOpacity(share > 0 ? 1 : 0);         // hidden while its pictures may still be loading
-    if (mPressed)
-        mPressed->setVisible(share == 0);
+    if (mPressed)                                   // setVisible would also show children that are hidden
+        mPressed->setOpacity(share > 0 ? 0 : 1);
     dresser->setLocalPosition(lerp(mHome, mFrom, left));
     const float scale = 1 + (mScaleFrom - 1) * left;
     dresser->setLocalScale(Vector2(scale, scale));

@@ -6,6 +6,7 @@
 #include "engine/render/Projection.h"
 #include "engine/render/TextureManager.h"
 #include "engine/sound/SoundManager.h"
+#include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetHelper.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
@@ -150,9 +151,10 @@ void Screen_EditorResult::_countPoints() {
         mWidgets.neededWidget<Widget_ScoreCounter>(row).countTo(points, row == kSum ? kSumSpeed : kPartSpeed);
 }
 
-// The level's friend says something, unless a balloon gets all the attention.
+// The level's friend says something, unless a balloon gets all the attention, or a popup is open, which the
+// words would cover.
 void Screen_EditorResult::_speak() {
-    if (mResult.isBonus)
+    if (mResult.isBonus || ScreenManager::peekTop() != this)
         return;
     const AABB picture = mWidgets.neededWidget(kPicture).getDrawRect();
     NotificationSingleton::getInstancePtr()->placeSubtitle(Vector2(picture.centre().x, picture.max.y));

@@ -57,10 +57,12 @@ void Pipe::update(float dt) {
     _build();
 }
 
-// Fluid can't get through the pipe. Only its core counts, so that drops that lie on the pipe aren't inside.
+// Fluid can't get through the pipe, unless the pipe can move out of the way. Only its core counts, so that
+// drops that lie on the pipe aren't inside.
 void Pipe::addProspects(Prospects& prospects) const {
     InteractiveObject::addProspects(prospects);
-    if (!mFluidsCollide || mShapes.count() == 0)
+    const bool canMove = isGate() || getParent();
+    if (!mFluidsCollide || canMove || mShapes.count() == 0)
         return;
     PipeCourse core = mCourse;
     core.width /= 2;

@@ -303,16 +303,17 @@ TEST_F(CanItBeWon, WhenFluidTurnsThingsOn) {
 TEST_F(CanItBeWon, WithPipesInTheWay) {
     // A pipe covers the only hole in the rock below a lake.
     const std::vector<Block> ground = {{10, 6, 22, 8, 'w'}, {0, 24, 60, 8, 'r'}, {20, 24, 8, 8, 'd'}};
-    const std::string pipe = "Type=pipe Filename=/scene/pipe.hs ";
-    check({"a solid pipe", kGubbo, ground, {{"pipe", 9, 28, pipe}}, 5, Outlook::Lost, FluidFate::Stuck},
-          {45, 50});
-    check({"a pipe behind the water",
-           kGubbo,
-           ground,
-           {{"pipe", 9, 28, pipe + "FluidsCollide=0"}},
-           5,
-           Outlook::CanBeWon},
-          {45, 50});
+    const std::string pipe = "Type=pipe Filename=/scene/pipe.hs ", aside = "PathPos0=0 PathPos1=20 ";
+    const std::string slowly = aside + "MotorOn=1 MotorMoveSpeed=1";
+    const Thing plank = {"plank", 40, 16, "Type=plain Filename=/scene/box.hs " + slowly};
+    check(
+        {"a solid pipe", kGubbo, ground, {plank, {"pipe", 9, 28, pipe}}, 5, Outlook::Lost, FluidFate::Stuck},
+        {45, 50});
+    // It is behind the water, or a finger, a motor or the plank can move it aside.
+    for (const std::string& more :
+         {std::string("FluidsCollide=0"), aside + "Draggable=1", slowly, std::string("Parent=plank")})
+        check({more.c_str(), kGubbo, ground, {plank, {"pipe", 9, 28, pipe + more}}, 5, Outlook::CanBeWon},
+              {45, 50});
 }
 
 // There is too little water to win. The level is lost, unless fingers can pour more (tool 2).

@@ -314,6 +314,14 @@ TEST_F(CanItBeWon, WithPipesInTheWay) {
          {std::string("FluidsCollide=0"), aside + "Draggable=1", slowly, std::string("Parent=plank")})
         check({more.c_str(), kGubbo, ground, {plank, {"pipe", 9, 28, pipe + more}}, 5, Outlook::CanBeWon},
               {45, 50});
+    const std::string slowTap = kTap + "NumberParticles=60 ParticlesPerSecond=4";
+    check({"a tap whose mouth is inside a pipe",
+           kGubbo,
+           {{10, 6, 30, 16, '.'}},
+           {{"tap", 25, 12, slowTap}, {"pipe", 9, 17, pipe}},
+           5,
+           Outlook::CanBeWon},
+          {45, 50});
 }
 
 // There is too little water to win. The level is lost, unless fingers can pour more (tool 2).

@@ -150,8 +150,14 @@ void FluidSurvey::_addThings(FluidReach& reach, const Things& usable,
     for (const Prospects::Breach& breach : mProspects.breaches)
         if (isUsable(breach.waiting))
             reach.breakRock(breach);
+    // Fluid that comes out inside something solid is pushed out of it.
+    const auto hasExitIn = [&](const Polygon& outline) {
+        return std::ranges::any_of(mProspects.supplies, [&](const Prospects::Supply& supply) {
+            return containsPoint(outline, supply.exit);
+        });
+    };
     for (const Prospects::Barrier& barrier : mProspects.barriers)
-        if (!isUsable(barrier.waiting))
+        if (!isUsable(barrier.waiting) && !hasExitIn(barrier.outline))
             reach.shut(barrier.outline);
     for (const Vector2 place : obstacles)   // before the lifts, which would carry fluid past them
         reach.avoid(place);

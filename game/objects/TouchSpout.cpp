@@ -1,5 +1,7 @@
 #include "game/objects/TouchSpout.h"
 
+#include <utility>
+
 namespace Fluvo {
 
 namespace {
@@ -20,8 +22,8 @@ void TouchSpout::touchDown(Vector2) {
 }
 
 void TouchSpout::touchUp(Vector2) {
-    playSound(kSoundClose);
-    mIsOn = false;
+    if (std::exchange(mIsOn, false))   // a finger that slid onto the tap hasn't opened it
+        playSound(kSoundClose);
 }
 
 bool TouchSpout::keepsFinger(Vector2 position) const {

@@ -111,6 +111,22 @@ TEST_F(Hand, DigsFromTheEdgeOfABalloon) {
         EXPECT_EQ(world->materialAt(at(30, row)), kEmpty) << row;
 }
 
+TEST_F(Hand, SlidesFromOneThingToTheNext) {
+    level.put("box", 12, 30, "Interactive=1 Filename=/scene/box.hs");
+    level.put("board", 20, 30, "Interactive=1 Draggable=1 Filename=/scene/box.hs");
+    level.put("tap", 28, 30, "Type=spout SpoutType=touchspout Filename=/Fluvo/Objects/tap.hs");
+    begin();
+    world->queueTouchDown(0, at(12, 30));
+    world->queueTouchMoved(0, at(20, 30), at(12, 30));
+    world->queueTouchMoved(0, at(28, 30), at(20, 30));
+    play(*world, 0.2f);
+    EXPECT_FALSE(hasDug());
+    EXPECT_FALSE(world->objects().find("tap")->isOn()) << "nobody has tapped it";
+    world->queueTouchMoved(0, at(28, 50), at(28, 30));
+    play(*world, 0.1f);
+    EXPECT_TRUE(hasDug());
+}
+
 TEST_F(Hand, DigsWhenItsThingIsGone) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();

@@ -131,11 +131,14 @@ void LevelFingers::_move(const FingerReport& touch) {
     FingerReport from = touch;
     if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
         held->touchMoved(touch.position, touch.previous);
-        if (held->keepsFinger(touch.position) || findAt(touch.position) == held) {
+        InteractiveObject* next = held->keepsFinger(touch.position) ? held : findAt(touch.position);
+        if (next != held)
+            held->touchLeft(touch.position);
+        if (next && !_pop(next)) {
+            finger.object = next;   // touchDown() would tap it
             _tell(touch, true);
             return;
         }
-        held->touchLeft(touch.position);
         finger.start = _digStart(*held, touch.previous);
         from.previous = finger.start;
     }

@@ -633,6 +633,16 @@ TEST_F(Map, OpensAGateForAVideoIfOneIsAvailable) {
     EXPECT_TRUE(widget(kPicture)->isVisible());
     tap(kFilm);
     EXPECT_TRUE(GateManager::getInstancePtr()->getGate(1)->isOpen());
+    EXPECT_NE(top(), kScreenKeyGateLockedPopup);
+
+    ScreenManager::pushScreen(kScreenKeyGateLockedPopup, {{"gateID", 2}});
+    ScreenManager::commitScreenChanges();
+    run(1);
+    ASSERT_EQ(top(), kScreenKeyGateLockedPopup);
+    for (const char* level : {"s_big_bang", "s_duck_rush"})   // won on another device
+        GameSettings::setLevelDucksCollected(level, 10);
+    run(1);
+    EXPECT_NE(top(), kScreenKeyGateLockedPopup);
 }
 
 TEST_F(Map, OfAnUnknownLocationCanBeLeft) {

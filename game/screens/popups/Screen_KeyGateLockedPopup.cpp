@@ -122,8 +122,12 @@ void Screen_KeyGateLockedPopup::_showWait() {
 
 void Screen_KeyGateLockedPopup::update(bool isTop, float dt) {
     ResizablePopupScreen::update(isTop, dt);
-    if (isTop)
-        _showWait();
+    if (!isTop)
+        return;
+    _showWait();
+    // Ducks that were won on another device may have opened the gate.
+    if (const Gate* gate = GateManager::getInstancePtr()->getGate(mGateId); gate && gate->isOpen())
+        closeTowel();
 }
 
 void Screen_KeyGateLockedPopup::buttonPressed(int id) {
@@ -139,7 +143,7 @@ bool Screen_KeyGateLockedPopup::messageRx(Message& message) {
         return false;
     gate->addVideoAdUnlock(Host::Clock::unixTime());
     gate->markUnlocked();
-    closeTowel();
+    closeTowel();   // at once, or the tap that closes the video would ask for another one
     return false;
 }
 

@@ -14,7 +14,9 @@
 #include "game/data/rewards/PowerupTutorial.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
+#include "game/play/Opening.h"
 #include "game/play/Stage.h"
+#include "game/ui/Spotlight.h"
 #include "game/world/LevelFriend.h"
 #include "game/world/fingers/LevelFingers.h"
 #include "game/world/loading/LevelStart.h"
@@ -31,6 +33,7 @@ void HeadsUpDisplay::layoutLoaded() {
         area->acceptsEntered = false;
     if (auto* button = mStage.widgets.getWidget<Tessaro::Widget_PushButton>(kFriend))
         button->silent = true;   // the friend answers with a sound of its own
+    mStage.widgets.addWidget(std::make_unique<Spotlight>(kSpotlight));
     title.hide();
     setVisible(false);
 }
@@ -64,13 +67,15 @@ void HeadsUpDisplay::update(float dt) {
     }
     ducks.update();
     pickup.update(dt);
+    Tessaro::Widget* gift = _findGift();
+    _showGift(gift);
     if (mIsVisible) {
         hand.update(dt);
-        mTappingHand.update(dt, _findGift());
+        mTappingHand.update(dt, gift);
         _fadeIn(dt);
         _offerHint();
         _offerRetry();
-        if (!mStage.attempt.isDecided())
+        if (!mStage.attempt.isDecided() && !gift)
             _tellNews(dt);
     }
     _placeReason(dt);
@@ -97,14 +102,31 @@ void HeadsUpDisplay::_setStrength(float strength) {
     }
 }
 
-// Players who restart a level again and again get their first hint as a gift. Returns its button while they
-// hesitate; otherwise null.
-const Tessaro::Widget* HeadsUpDisplay::_findGift() const {
+// Players who restart a level again and again get their first hint as a gift. Returns its button until they
+// have tapped it; otherwise null.
+Tessaro::Widget* HeadsUpDisplay::_findGift() const {
     const LevelDescription& level = mStage.attempt.level();
-    const bool isGift = mOffersHint && level.type != kDuckRush && !level.isTestPlay() &&
+    const bool isGift = mIsVisible && mOffersHint && level.type != kDuckRush && !level.isTestPlay() &&
+                        mStage.attempt.getSeconds() > Opening::kUntilWaterFlows &&
                         mStage.world->fingers().getWorkCount() == 0 &&
                         GameSettings::powerupTutorial().isHintDue();
     return isGift ? mStage.widgets.getWidget(kHintButton) : nullptr;
+}
+
+void HeadsUpDisplay::_showGift(Tessaro::Widget* gift) const {
+    auto* light = mStage.widgets.getWidget<Spotlight>(kSpotlight);
+    if (!light || light->isOn() == (gift != nullptr))
+        return;
+    if (gift)
+        light->shineOn({gift, mStage.widgets.getWidget(kHand), mStage.widgets.getWidget(kReason)});
+    else
+        light->switchOff();
+    _showReason(gift ? "VISUAL_HINT_TUTORIAL_DESC" : nullptr);
+}
+
+bool HeadsUpDisplay::isExplaining() const {
+    const auto* light = mStage.widgets.getWidget<Spotlight>(kSpotlight);
+    return light && light->isOn();
 }
 
 // Makes the hint button bounce repeatedly if a hint is offered, or if nothing has happened for a while.
@@ -202,8 +224,8 @@ void HeadsUpDisplay::_showReason(const char* words) const {
     reason->setVisible(words != nullptr);
 }
 
-// Places the text about a loss below the clock, and moves it down while a notice or the number of a hint's
-// stroke is there.
+// Places the text about a loss below the clock, and moves it down while a notice, the number of a hint's
+// stroke or the hand at the hint's button is there.
 void HeadsUpDisplay::_placeReason(float dt) {
     constexpr int kPlaceBelowClock = 251, kHintCount = 214;
     constexpr float kSeconds = 0.3f, kBelowNotice = 0.24f;   // kBelowNotice: fraction of the screen's height
@@ -212,7 +234,8 @@ void HeadsUpDisplay::_placeReason(float dt) {
     if (!reason || !place || !reason->isVisible())
         return;
     const Tessaro::Widget* count = mStage.widgets.getWidget(kHintCount);
-    const bool isHidden = NotificationSingleton::getInstancePtr()->isShown() || (count && count->isVisible());
+    const bool isHidden = NotificationSingleton::getInstancePtr()->isShown() ||
+                          (count && count->isVisible()) || (clock.isVisible() && isExplaining());
     mWayDown = std::clamp(mWayDown + (isHidden ? dt : -dt) / kSeconds, 0.0f, 1.0f);
     const Vector2 home = place->getAuthoredPosition();
     reason->setLocalPosition(lerp(home, {home.x, kBelowNotice * mStage.widgets.getScreenSize().y}, mWayDown));

@@ -23,6 +23,7 @@ public:
         kFriend = 240,
         kReason = 250,
         kHand = 291,   // shows players what fingers can do
+        kSpotlight = 302,
     };
 
     explicit HeadsUpDisplay(Stage& stage)
@@ -38,6 +39,7 @@ public:
     bool isVisible() const { return mIsVisible; }
     void duckWasLost(Mishap mishap);   // shows a text about it for a few seconds
     void attemptEnded(bool isWon);     // hides most widgets, and shows why the level was lost
+    bool isExplaining() const;         // the level waits until the player has tapped the hint's button
     // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;
@@ -59,7 +61,8 @@ private:
     void _placeReason(float dt);
     void _placeFriendsButton() const;
     void _followCamera() const;
-    const Tessaro::Widget* _findGift() const;
+    Tessaro::Widget* _findGift() const;
+    void _showGift(Tessaro::Widget* gift) const;
     void _offerHint() const;
     void _offerRetry() const;
 

@@ -10,11 +10,6 @@
 
 namespace Fluvo {
 
-namespace {
-// When a try begins, its drops lie in rows. The popup stops the level, so it waits until they flow.
-constexpr float kUntilWaterFlows = 0.1f;   // seconds
-}
-
 void Opening::levelStarted(bool isRetry) {
     mIsRetry = isRetry;
     if (mStage.options.hasPresentation && !isRetry) {

@@ -9,6 +9,9 @@ struct Stage;
 // The steps before play: the level is presented, power-ups are offered, and the buttons appear.
 class Opening {
 public:
+    // When a try begins, its drops lie in rows. Whatever stops the level waits until they flow.
+    static constexpr float kUntilWaterFlows = 0.1f;   // seconds
+
     Opening(Stage& stage, HeadsUpDisplay& display, LevelIntro& intro)
         : mStage(stage), mDisplay(display), mIntro(intro) {}
 

@@ -216,11 +216,13 @@ void Screen_Game::update(bool, float dt) {
             mRush.start();
             mDisplay.hand.stop();
         }
-        _measure(dt);
-        _stepWorld(dt);
-        _checkOutcome(dt);
-        if (mOpening.isOver() && !mStage.attempt.isDecided())
-            mTalk.update(dt);
+        if (!mDisplay.isExplaining()) {
+            _measure(dt);
+            _stepWorld(dt);
+            _checkOutcome(dt);
+            if (mOpening.isOver() && !mStage.attempt.isDecided())
+                mTalk.update(dt);
+        }
         if (mIsPauseWanted && isPauseAllowed()) {
             mIsPauseWanted = false;
             ScreenSettings::goPause(getChoice());

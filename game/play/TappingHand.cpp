@@ -24,12 +24,12 @@ std::optional<Vector2> TappingHand::_findBalloon() const {
 }
 
 void TappingHand::update(float dt, const Tessaro::Widget* button) {
-    constexpr float kPatience = 3;   // seconds before the hand appears
+    constexpr float kPatience = 3;   // seconds before the hand appears at a balloon
     constexpr float kFade = 0.4f, kCycle = 1.4f;
     Tessaro::Widget* hand = mStage.widgets.getWidget(HeadsUpDisplay::kHand);
     const std::optional<Vector2> place = button ? button->getWorldPosition2D() : _findBalloon();
     mTime = place && !mStage.attempt.isDecided() ? mTime + dt : 0;
-    const float shown = mTime - kPatience;
+    const float shown = button ? mTime : mTime - kPatience;
     const bool wasShown = std::exchange(mIsShown, shown > 0);
     if (!hand || !(mIsShown || wasShown))   // other lessons use the same hand
         return;

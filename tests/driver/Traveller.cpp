@@ -85,8 +85,12 @@ void answer(Player& player, const LevelPlacementRecord& level) {
         std::initializer_list<int> widgets;   // the first visible one is tapped
     };
     static const Button kButtons[] = {
-        {kScreenMainMenu, {6}},          {kScreenLevelPopup, {11, 23}},    {kScreenPreLevelPowerUps, {16}},
-        {kScreenLevelResults, {53, 50}}, {kScreenSimplePopup, {102, 103}}, {kScreenDialogue, {300, 320}},
+        {kScreenMainMenu, {6}},
+        {kScreenLevelPopup, {11, 23}},
+        {kScreenPreLevelPowerUps, {25, 33, 41, 16}},
+        {kScreenLevelResults, {53, 50}},
+        {kScreenSimplePopup, {102, 103}},
+        {kScreenDialogue, {300, 320}},
     };
     const int screen = topScreen();
     if (screen == kScreenLocationMap)
@@ -118,6 +122,15 @@ bool isPlaying(const std::string& levelID) {
     if (game->getChoice().id != levelID)
         throw Failure("this is " + game->getChoice().id);
     return true;
+}
+
+// After some tries, a level waits in the dark until the player taps the button for hints.
+void takeGift(Player& player, const std::string& levelID) {
+    if (!tapIfShown(player, HeadsUpDisplay::kSpotlight))
+        return;
+    tapIfShown(player, HeadsUpDisplay::kHintButton);
+    player.step(1);
+    Traveller::enter(player, levelID);
 }
 
 struct Left {};   // thrown when another screen covers the level
@@ -234,6 +247,7 @@ void Traveller::win(Player& player, const std::string& plans, bool isCareless) {
     tries.insert(tries.end(), kMostTries, plan.lines);
     for (std::size_t i = 0; i < tries.size(); ++i) {
         player.step(1);
+        takeGift(player, level->id);
         const bool isWon = tryOnce(player, tries[i], name);
         if (isWon && (hasDucksEnough() || i + 1 == tries.size())) {
             std::printf("%s: %d of %d ducks at try %d, %d in all, energy %d\n", name.c_str(),

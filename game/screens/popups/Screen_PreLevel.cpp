@@ -22,6 +22,7 @@
 #include "game/flow/Navigation.h"
 #include "game/flow/VideoAdsHandler.h"
 #include "game/play/Screen_Game.h"
+#include "game/ui/Spotlight.h"
 
 #include <utility>
 
@@ -41,7 +42,8 @@ enum Widgets {
     kWords = 17,
     kEnergyMeter = 49,   // with its frame and sign
     kEnergy = 52,
-    kFree = 54
+    kFree = 54,
+    kSpotlight = 200
 };
 
 // Widgets of the first power-up. Each further power-up adds kSlotIds to all ids.
@@ -94,6 +96,9 @@ void Screen_PreLevel::enter() {
     _showWords(mNew);
     _countUp();
     openTowel(false, kTowelArea);
+    if (mNew != kNoPowerup)
+        mWidgets.addWidget(std::make_unique<Spotlight>(kSpotlight))
+            ->shineOn({&mWidgets.neededWidget(idOf(kSlot, mNew)), &mWidgets.neededWidget(kWords)});
 }
 
 // Centres the icon and the title together.
@@ -199,6 +204,8 @@ void Screen_PreLevel::_toggle(int powerup) {
             _showWords(kNoPowerup);
     }
     GameSettings::powerupTutorial().hide();
+    if (auto* light = mWidgets.getWidget<Spotlight>(kSpotlight))
+        light->switchOff();
     _showSlots();
 }
 

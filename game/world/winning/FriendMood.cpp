@@ -83,6 +83,7 @@ void FriendMood::_worry(const Progress& now, float dt) {
 
 void FriendMood::update(float dt) {
     constexpr float kBetweenLooks = 0.25f;
+    constexpr float kMostDrought = 12, kReliefOfDrop = 3;   // seconds
     LevelFriend* resident = mLevel.resident.get();
     if (mChallenges.isWon() || mChallenges.hasFailed()) {
         mIsWorried = mIsWorried && mChallenges.hasFailed();
@@ -93,7 +94,9 @@ void FriendMood::update(float dt) {
     mPause -= dt;
     const Progress now = _measure();
     mStill = now == mLast ? mStill + dt : 0;
-    mThirsty = _givesHope(now) ? 0 : mThirsty + dt;
+    const bool givesHope = _givesHope(now);
+    mThirsty = givesHope ? 0 : mThirsty + dt;
+    mDrought = std::clamp(mDrought + (givesHope ? -kReliefOfDrop : dt), 0.0f, kMostDrought);
     _worry(now, dt);
     if (resident)
         resident->setWorried(mIsWorried);

@@ -28,6 +28,8 @@ public:
     float getStillSeconds() const { return mStill; }   // since the last progress
     // Since a drop has reached the ones who have to drink next, whatever the player has done meanwhile.
     float getThirstySeconds() const { return mThirsty; }
+    // The same, but a stray drop shortens it only by a few seconds.
+    float getDroughtSeconds() const { return mDrought; }
 
 private:
     struct Progress {
@@ -51,6 +53,7 @@ private:
     Progress mLast;
     float mStill = 0;   // seconds without progress
     float mThirsty = 0;
+    float mDrought = 0;
     float mPause = 0;    // seconds until the friend may move again
     float mLookIn = 0;   // seconds until the next search for danger
     float mDoubt = 0;    // seconds for which the friend has doubted, minus those of hope since then

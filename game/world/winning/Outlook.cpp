@@ -143,8 +143,10 @@ bool Outlook::_hasPool(FluidType kind, int drops) const {
 std::optional<FluidType> Outlook::_findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
     constexpr float kLongestWay = 6;            // seconds until fluid arrives after a good stroke
-    if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty() ||
-        mFriendMood.getThirstySeconds() <= kThirsty)
+    // Once the leak is told, a stray drop doesn't end it.
+    const bool isThirsty =
+        mLeak ? mFriendMood.getDroughtSeconds() > kThirsty / 2 : mFriendMood.getThirstySeconds() > kThirsty;
+    if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty() || !isThirsty)
         return {};
     if (!mLeak && mFriendMood.getStillSeconds() < kLongestWay)
         return {};

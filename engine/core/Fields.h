@@ -56,6 +56,7 @@ public:
     void operator()(const char* key, int& value) { value = mProperties.getInt(key, value); }
     void operator()(const char* key, float& value) { value = mProperties.getFloat(key, value); }
     void operator()(const char* key, Vector2& value) { value = mProperties.getVector2(key, value); }
+    void operator()(const char* key, Color& value) { value = mProperties.getColor(key, value); }
     template <class T>
     requires std::is_enum_v<T>
     void operator()(const char* key, T& value) { value = T(mProperties.getInt(key, int(value))); }

@@ -179,7 +179,7 @@ struct Dialogue {
 
 // The contents of a Screen_SimplePopup. It is answered by Messages::kYes or kNo, with the same id.
 struct News {
-    enum Type { kOneButton, kOneButtonAndClose, kYesAndNo };
+    enum Type : int { kOneButton, kOneButtonAndClose, kYesAndNo };   // any other: no buttons
 
     int id = -1;
     Type type = kOneButton;
@@ -187,6 +187,7 @@ struct News {
     std::string button = {}, yes = {}, no = {};   // texts of the buttons
     std::string picture = {};                     // its path
     Vector2 pictureScale = {1, 1};
+    Tessaro::Color buttonOutline = {0, 0, 0, 0};   // around the texts of the buttons
 
     void list(auto&& field) {
         field("ID", id);
@@ -198,6 +199,7 @@ struct News {
         field("noButtonText", no);
         field("imageTexture", picture);
         field("imageSize", pictureScale);
+        field("buttonTextOutlineColor", buttonOutline);
     }
 };
 

@@ -27,8 +27,11 @@ void Screen_SimplePopup::_show(int id, bool shown, const std::string& text) {
     widget->setVisible(shown);
     if (auto* label = dynamic_cast<Widget_Label*>(widget))
         label->setText(text);
-    else if (auto* button = dynamic_cast<Widget_PushButton*>(widget))
+    else if (auto* button = dynamic_cast<Widget_PushButton*>(widget)) {
         button->setText(text);
+        const Color outline = mNews.buttonOutline;
+        button->textOutline = faded({outline.r, outline.g, outline.b}, outline.a / 255.0f);
+    }
 }
 
 void Screen_SimplePopup::enter() {
@@ -37,7 +40,7 @@ void Screen_SimplePopup::enter() {
     _show(kHeading, !mNews.heading.empty(), mNews.heading);
     _show(kBody, true, mNews.words);
     _show(kPicture, !mNews.picture.empty(), "");
-    _show(kSingle, mNews.type != News::kYesAndNo, mNews.button);
+    _show(kSingle, mNews.type == News::kOneButton || mNews.type == News::kOneButtonAndClose, mNews.button);
     _show(kYes, mNews.type == News::kYesAndNo, mNews.yes);
     _show(kNo, mNews.type == News::kYesAndNo, mNews.no);
     if (Widget* widget = mWidgets.getWidget(kPicture); widget && !mNews.picture.empty()) {

@@ -157,7 +157,7 @@ TEST_F(Popups, MessageBoxAnswersOnceWhicheverButtonsArePressed) {
         const char* answer;
     } cases[] = {{0, {102}, "1023:3"},      {1, {99300}, "1024:3 1238"},    {2, {103}, "1023:3"},
                  {2, {104}, "1024:3 1238"}, {2, {103, 104}, "1024:3 1238"}, {2, {104, 103}, "1024:3 1238"},
-                 {0, {0}, "1024:3 1238"}};
+                 {0, {0}, "1024:3 1238"},   {7, {102}, "1024:3 1238"}};
     for (const auto& test : cases) {
         push(kScreenSimplePopup, {{"ID", 3}, {"type", test.type}, {"text", "!"}, {"buttonText", "OK"}});
         for (int button : test.buttons)

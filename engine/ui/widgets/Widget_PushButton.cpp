@@ -116,8 +116,14 @@ void Widget_PushButton::paint(const WidgetPainter& painter) const {
     const FittedText::Fit& fit = mText.fitInto(font, getSize() - textPadding);
     const Vector2 offset = (mPressed ? pressed : normal).textOffset;
     const Vector2 scale = getWorldScale2D();
-    mText.paint(painter, font, (offset - Vector2(0, fit.size.y * 0.5f)) * scale,
-                {.color = look.text, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1});
+    const Vector2 place = (offset - Vector2(0, fit.size.y * 0.5f)) * scale;
+    SpriteBatch::TextStyle style = {
+        .color = textOutline, .align = Align::Centre, .scale = fit.scale * scale.y, .layer = 1};
+    if (textOutline.a > 0)
+        for (Vector2 side : {Vector2(-2, -2), Vector2(2, -2), Vector2(-2, 2), Vector2(2, 2)})
+            painter.text(font, fit.text, place + side * scale, style);
+    style.color = look.text;
+    mText.paint(painter, font, place, style);
 }
 
 void Widget_PushButton::_paintPieces(const WidgetPainter& painter, int slot, Color face) const {

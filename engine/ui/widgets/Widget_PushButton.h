@@ -56,6 +56,7 @@ public:
     Look pressed = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Look disabled = {{127, 127, 127, 255}, {127, 127, 127, 255}, {}};
     Vector2 textPadding = {20, 5};   // free pixels: x is left plus right, y is top plus bottom
+    Color textOutline = {0, 0, 0, 0};
 
     // Cuts each picture into nine pieces. The corners keep their size, and the rest is stretched.
     bool ninePieces = false;

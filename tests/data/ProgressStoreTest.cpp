@@ -158,7 +158,7 @@ TEST(ProgressStore, FindsALostOrRuinedFileAgain) {
     EXPECT_FALSE(play("s_side_trip"));
 }
 
-// The player may delete the file, or restore an old copy of it, while the game runs.
+// The player may delete or empty the file, or restore an old copy of it, while the game runs.
 TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
     const Hush hush;
     TestFolder folder;
@@ -181,9 +181,18 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         std::filesystem::create_directory(home);
         std::filesystem::copy_file(aside + "/progress.db", path);
     });
+    constexpr int kOtherGame = 1;
+    play("s_two_springs", [&] {   // another running game has written last
+        Tessaro::DatabaseManager::openDatabase(path, kOtherGame);
+        Tessaro::DatabaseManager::executeQuery(kOtherGame, "INSERT INTO CommandURI VALUES ('')");
+        std::filesystem::resize_file(path, 0);
+        winLevel("s_big_quack", {.ducks = 3});
+    });
+    Tessaro::DatabaseManager::closeDatabase(kOtherGame);
     TestTables tables;
     ProgressStore(path).restore();
-    for (const char* level : {"s_new_beginnings", "s_side_trip", "s_keep_apart"})
+    for (const char* level :
+         {"s_new_beginnings", "s_side_trip", "s_keep_apart", "s_two_springs", "s_big_quack"})
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 

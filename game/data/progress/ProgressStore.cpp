@@ -107,7 +107,6 @@ Opening open(const std::string& path) {
     DatabaseManager::closeDatabase(kPlayerTables);
     std::ofstream(path, std::ios::app);   // creates the file if it is missing
     keepLog(path);
-    int code = 0;
     for (const char* way : {"", kAlone}) {
         DatabaseManager::closeDatabase(kPlayerTables);   // frees the disk space that the first attempt uses
         if (!DatabaseManager::openDatabase(path, kPlayerTables))
@@ -118,11 +117,14 @@ Opening open(const std::string& path) {
                 DatabaseManager::executeQuery(kPlayerTables, kLinks);
             return isSound() ? Opening::Done : Opening::Damaged;
         }
-        code = failed[0].code;
+        constexpr int kMalformed = 11, kNoDatabase = 26;   // SQLITE_CORRUPT, SQLITE_NOTADB
+        if (failed[0].code == kMalformed || failed[0].code == kNoDatabase) {
+            DatabaseManager::closeDatabase(kPlayerTables);
+            return Opening::Damaged;
+        }
     }
     DatabaseManager::closeDatabase(kPlayerTables);
-    constexpr int kMalformed = 11, kNoDatabase = 26;   // SQLITE_CORRUPT, SQLITE_NOTADB
-    return code == kMalformed || code == kNoDatabase ? Opening::Damaged : Opening::Refused;
+    return Opening::Refused;
 }
 
 // If the game once ran as another user (root), the file is readable but not writable: replace it by a copy.
@@ -313,6 +315,8 @@ bool ProgressStore::_write() {
     releaseReserve(mPath);
     // Lets SQLite reuse its log instead of enlarging it.
     DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(RESTART)");
+    if (!isSound())
+        DatabaseManager::closeDatabase(kPlayerTables);   // so that _writeOnce() opens and repairs it
     return _writeOnce();
 }
 

@@ -17,8 +17,7 @@ bool hasShared();          // whether this device has written since the last beg
 
 std::string get(const std::string& key);   // the texts of all devices, joined; empty if there are none
 // get() leaves out devices whose texts may still hold what was shared before beginAnew(). `after` is what
-// these devices have now. `before` is what all devices had at beginAnew(); of a device that was seen only
-// later, it is what that device had at first.
+// these devices have now. `before` is what all devices had at beginAnew().
 struct Change {
     std::string before, after;
 };

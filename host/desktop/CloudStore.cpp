@@ -19,6 +19,7 @@ constexpr const char* kDevice = "cloud.device";
 constexpr const char* kBeginning = "cloud.beginning";
 constexpr const char* kLatest = "cloud.latest";   // the highest number that any device has had
 constexpr const char* kOld = "cloud.old.";        // followed by a device's name
+constexpr const char* kNoted = "cloud.noted";     // this device's number when it last kept them all
 
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
@@ -65,8 +66,7 @@ int ownBeginning() { return preferences().getInt(kBeginning); }
 // False if the device may have written its texts before this one's last beginAnew().
 bool counts(const Device& device) { return device.beginning >= ownBeginning(); }
 
-// What a device had at this one's last beginAnew(), or when this one first saw it later. Beginning -1: not
-// seen yet.
+// What a device had at this one's last beginAnew(). Beginning -1: it wasn't in the folder then.
 Device getOld(const std::string& name) {
     const Device old = parse(preferences().getString(kOld + name));
     return old.beginning == ownBeginning() ? old : Device{-1, {}};
@@ -77,7 +77,7 @@ void keepOld(const std::string& name, const Device& device) {
         preferences().setString(kOld + name, print({ownBeginning(), device.texts}));
 }
 
-// Call this whenever there are new texts. A new device starts with the others' highest number.
+// Call this whenever there are new texts.
 void takeNote() {
     const std::map<std::string, Device> all = devices();
     int latest = preferences().getInt(kLatest);
@@ -85,10 +85,13 @@ void takeNote() {
         latest = std::max(latest, device.beginning);
     preferences().setInt(kLatest, latest);
     if (!preferences().contains(kBeginning))
-        preferences().setInt(kBeginning, latest);
-    for (const auto& [name, device] : all)
-        if (!counts(device))
-            keepOld(name, device);
+        preferences().setInt(kBeginning, 0);   // so a new device gets everything that the others have
+    if (preferences().getInt(kNoted) < ownBeginning()) {
+        for (const auto& [name, device] : all)
+            if (!counts(device))
+                keepOld(name, device);
+        preferences().setInt(kNoted, ownBeginning());
+    }
     preferences().synchronize();
 }
 
@@ -175,7 +178,9 @@ void beginAnew() {
     preferences().setInt(kBeginning, std::max(preferences().getInt(kLatest), ownBeginning()) + 1);
     if (!sOwn.empty())
         keepOld(getDevice(), {0, sOwn});   // another device may have read it already
-    takeNote();
+    preferences().synchronize();
+    if (isKnown())   // otherwise when the folder can be read again
+        takeNote();
     sOwn.clear();
     synchronize();
 }

@@ -131,12 +131,12 @@ TEST_F(Devices, AResetIsNotUndoneByTheOthers) {
     Host::CloudStore::synchronize();
     use(2);
     Host::CloudStore::beginAnew();
-    EXPECT_EQ(Host::CloudStore::get("CollectibleInfo"), "");
+    EXPECT_EQ(getRemoteProgress()[kCollectibleInfo], "");
     use(3);   // a new device
     Host::CloudStore::set("CollectibleInfo", "new:U;");
     Host::CloudStore::synchronize();
     use(2);
-    EXPECT_EQ(Host::CloudStore::get("CollectibleInfo"), "new:U;");
+    EXPECT_EQ(getRemoteProgress()[kCollectibleInfo], "new:Uv;");
 }
 
 // Three devices, each with its own copy of the folder. A tool copies files between them now and then.
@@ -227,11 +227,27 @@ TEST_F(DevicesApart, MayBeAbsentWhenAnotherOneStartsOver) {
     carry(0, 1);
     carry(2, 1);
     play(1);
-    EXPECT_EQ(finds[1], "bell:Uv;");
+    EXPECT_EQ(finds[1], "bell:Uv;old:Uv;");
     play(2, "key:Uv;");
     carry(2, 1);
     play(1);
-    EXPECT_EQ(finds[1], "bell:Uv;key:Uv;");
+    EXPECT_EQ(finds[1], "bell:Uv;key:Uv;old:Uv;");
+}
+
+TEST_F(DevicesApart, GiveANewOneWhatTheyHaveButNotThoseThatStartedOver) {
+    play(0, "sock:Uv;");
+    carry(0, 1);
+    play(1);
+    startOver(1);
+    carry(1, 0);
+    play(0);
+    for (const int other : {0, 1})
+        carry(other, 2);
+    play(2, "bell:Uv;");
+    EXPECT_EQ(finds[2], "bell:Uv;sock:Uv;");
+    carry(2, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "bell:Uv;");
 }
 
 TEST_F(DevicesApart, MayStartOverWithoutTheFolder) {

@@ -104,6 +104,16 @@ TEST_F(LevelSoundsTest, AnIcicleRingsAsItDrips) {
     EXPECT_GT(loudness(), 0.0005f);
 }
 
+TEST_F(LevelSoundsTest, PinkWaterAndOozeAreHeardWhenTheyExplode) {
+    const auto world = level.load();
+    const Vector2 floor = world->ground().soil.grid().getCellCenter({40, 49});
+    world->fluid().addParticle(kPoison, floor);
+    world->fluid().addParticle(kOoze, floor + Vector2(1, 0));
+    play(*world, 0.1f);
+    EXPECT_EQ(world->fluid().count(), 0);
+    EXPECT_GT(loudness(), 0.0005f);
+}
+
 TEST_F(LevelSoundsTest, AFanIsSilentInAPauseAndGoesOnAfterIt) {
     level.put("fan", 40, 30, "Type=fan Filename=/Fluvo/Objects/fan.hs VacuumOn=1");
     auto world = level.load();

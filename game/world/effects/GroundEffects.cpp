@@ -105,7 +105,17 @@ constexpr Puff kExploded[] = {{.picture = kPoisonBubble,
                                .life = {0.15f, 0.5f},
                                .spread = 2.5f,
                                .turn = Puff::AnyWay,
-                               .fadeOut = 0.15f}};
+                               .fadeOut = 0.15f},
+                              {.picture = kCrumbs,
+                               .pictures = 23,   // 17 crumbs, then 6 pieces of rock
+                               .count = 12,
+                               .size = {2, 3},
+                               .life = {0.25f, 1},
+                               .x = {-0.2f, 0.2f},
+                               .y = {0, 0.3f},
+                               .spread = 4,
+                               .turn = Puff::AnyWay,
+                               .falls = true}};
 
 struct Answer {
     std::span<const Puff> puffs;
@@ -163,6 +173,8 @@ void GroundEffects::run(float dt) {
         if (event.type == GroundEvent::AlgaePetrified)
             mChallenges.onOozeTouchedAlgae(event.point);
         if (event.type == GroundEvent::Exploded) {
+            constexpr int kSoundOfSoil = 0;
+            playLevelSound(kSoundOfSoil);
             mChallenges.onMixingExplosion();
             if (WorldListener* listener = mLevel.listener)
                 listener->groundShook(false);

@@ -127,7 +127,7 @@ void SoftBody::_applyForces() {
     const float lift = std::clamp((mFluidContact - mBuoyancyFrom) * mBuoyancy, 0.0f, kMostLift);
     mFluidContact = 0;
     for (Mass& m : mMasses)
-        m.force += mGravityDirection * (mGravityScale * 10) + Vector2(0, m.mass * lift);
+        m.force += mGravityDirection * (mGravityScale * 10 - m.mass * lift);
     for (const Spring& spring : mSprings) {
         Mass &a = mMasses[std::size_t(spring.a)], &b = mMasses[std::size_t(spring.b)];
         const Vector2 force =
@@ -225,7 +225,7 @@ bool SoftBody::handleParticle(FluidSimulation& fluid, int particle, int shape) {
     if (edge.edge < 0)
         return false;
     const Vector2 n = edge.normal, along(-n.y, n.x);
-    mFluidContact += std::clamp(-n.y, 0.33f, 1.0f);
+    mFluidContact += std::clamp(dot(n, mGravityDirection), 0.33f, 1.0f);
 
     Mass& a = mMasses[std::size_t(edge.edge)];
     Mass& b = mMasses[std::size_t(edge.edge + 1) % mMasses.size()];

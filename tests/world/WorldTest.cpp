@@ -148,6 +148,22 @@ TEST(World, ABalloonHoldsAButtonDown) {
     }
 }
 
+TEST(World, ASpongeFloatsAlsoWhenEverythingIsUpsideDown) {
+    PaintedLevel level(40, 40);
+    level.paint(10, 5, 20, 30, '.');
+    level.paint(10, 20, 20, 15, 'w');
+    level.put("sponge", 20, 15, "Type=floater Filename=/Fluvo/Objects/sponge.hs");
+    level.things += "<Challenges><Challenge id='x'><UpsideDown value='true'/></Challenge></Challenges>";
+    level.start.id = "x";
+    for (const LevelType type : {kNormalLevel, kChallengeLevel}) {
+        level.start.type = type;
+        const auto world = level.load();
+        play(*world, 4);
+        const float sponge = world->objects().find("sponge")->getWorldPosition2D().y;
+        EXPECT_NEAR(sponge, 0, 4) << "the surface of the water is in the middle of the level";
+    }
+}
+
 // The player may drill as soon as the sweep is over.
 TEST(World, AllFarRockTurnsSoftWithinASecond) {
     PaintedLevel level(40, 120);

@@ -17,7 +17,7 @@ using namespace Tessaro;
 
 namespace {
 
-enum { kEnergyWater = 1201, kTimer = 1202, kEnergyDrop = 1203, kDuck = 1402, kDucks = 1404 };
+enum { kEnergyWater = 1201, kTimer, kEnergyDrop, kNextDrop, kDuck = 1402, kDucks = 1404 };
 enum { kOthersTray = 1406, kOthers = 1409 };
 
 constexpr float kCountSeconds = 0.75f;   // for all new ducks together
@@ -101,10 +101,14 @@ void EnergyTray::_refresh() {
         water->tiles = {1, level};
         water->tileOffset = {0, 1 - level};
     }
-    if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer)) {
-        const int drops = int(shown + 0.001f);
-        const std::string wait = energy.getTimeRemainingText();
-        timer->setText(drops > 0 ? std::to_string(drops) : wait.substr(wait.size() > 4 && wait[0] == '0'));
+    const int drops = int(shown + 0.001f);
+    std::string wait = energy.getTimeRemainingText();
+    wait.erase(0, wait.size() > 4 && wait[0] == '0');
+    if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer))
+        timer->setText(drops > 0 ? std::to_string(drops) : wait);
+    if (auto* next = mWidgets.getWidget<Widget_Label>(kNextDrop)) {
+        next->setVisible(drops > 0 && !energy.isFull());
+        next->setText("+ " + wait);
     }
 }
 

@@ -37,7 +37,7 @@ private:
 };
 
 // The tray with the player's energy. It shows how many drops are left or, if there are none, the time until
-// the next drop.
+// the next drop. On the map of all locations, a small tray shows this time while some drops are left.
 class EnergyTray {
 public:
     explicit EnergyTray(Tessaro::WidgetManager& widgets) : mWidgets(widgets) {}

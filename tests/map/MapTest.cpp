@@ -8,7 +8,9 @@
 #include "engine/render/SpriteBatch.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/SkeletonActor.h"
 #include "engine/ui/ScreenManager.h"
+#include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/DataTableManager.h"
@@ -224,6 +226,7 @@ enum Widgets {
     kNightSwitch = 2900,
     kNextLocation = 3701,
     kMoonOnSign = 3703,
+    kFirstResident = 8000,
     kFirstFriend = 8100
 };
 constexpr int kCountOfDoor = 6;   // added to the door's id: the number of ducks that it needs
@@ -431,6 +434,28 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     ScreenManager::touchUp(0, sign);
     run(0.5f);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
+}
+
+TEST_F(Map, LetsFriendsRestAfterEachMovement) {
+    const TestFolder folder;
+    std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
+    folder.write("Fluvo/Locations/location7.xml", R"(<Location><Armatures><Armature>
+        <SkeletonFile value="/Fluvo/Skeletons/MainMenu_ferra.skeleton"/>
+        <XMLFile value="/Fluvo/Animations/MainMenu_MainMenu.xml"/><IdleAnimations value="IdleMain"/>
+        <AnimationType value="intermittent"/><Animations value="Tap"/><WaitTime value="0.5"/>
+        </Armature></Armatures></Location>)");
+    FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
+    FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    open({{"Location", "location7"}});
+    auto* ferra = widget<Widget_Animation>(kFirstResident);
+    ASSERT_TRUE(ferra);
+    std::string seen;   // initials of her animations: "Idle" and "Tap"
+    for (int frame = 0; frame < 600; frame++) {
+        run(1 / 60.0f);
+        if (const char now = ferra->getActor()->getCurrentAnimation()[0]; !seen.ends_with(now))
+            seen += now;
+    }
+    EXPECT_TRUE(seen.starts_with("ITIT")) << seen;
 }
 
 TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {

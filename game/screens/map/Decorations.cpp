@@ -183,27 +183,28 @@ void Decorations::_rest(Friend& resting) {
 void Decorations::update(float dt) {
     for (const auto& [widget, velocity] : mDrifting)
         widget->setLocalPosition(widget->getLocalPosition2D() + velocity * dt);
-    for (Friend& one : mFriends) {
-        if (one.record->type != "intermittent" || one.record->animations.empty() || (one.wait -= dt) > 0)
-            continue;
-        const std::vector<std::string>& animations = one.record->animations;
-        one.widget->playAnimation(animations[one.next++ % animations.size()]);
-        one.widget->queueAnimation(one.widget->idleGroup);
-        _rest(one);
-    }
+    for (Friend& one : mFriends)
+        if (one.record->type == "intermittent" && !one.isMoving && (one.wait -= dt) <= 0) {
+            _move(one);
+            _rest(one);
+        }
+}
+
+// Plays the friend's next animation, unless it has none left.
+void Decorations::_move(Friend& one) {
+    const std::vector<std::string>& animations = one.record->animations;
+    if (one.next >= animations.size())
+        return;
+    one.isMoving = one.widget->playAnimation(animations[one.next++], [&one] { one.isMoving = false; });
+    one.widget->queueAnimation(one.widget->idleGroup);
+    if (one.record->type != "tappableFinite")
+        one.next %= animations.size();
 }
 
 void Decorations::touched(const Widget& widget) {
-    for (Friend& one : mFriends) {
-        const std::vector<std::string>& animations = one.record->animations;
-        if (one.widget != &widget || one.next >= animations.size() || one.isAnswering)
-            continue;
-        one.isAnswering =
-            one.widget->playAnimation(animations[one.next++], [&one] { one.isAnswering = false; });
-        one.widget->queueAnimation(one.widget->idleGroup);
-        if (one.record->type != "tappableFinite")
-            one.next %= animations.size();
-    }
+    for (Friend& one : mFriends)
+        if (one.widget == &widget && !one.isMoving)
+            _move(one);
 }
 
 }

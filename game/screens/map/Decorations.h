@@ -39,7 +39,7 @@ private:
         Tessaro::Widget_Animation* widget;
         std::size_t next = 0;   // index of its next animation
         float wait = 0;         // seconds until the friend moves by itself
-        bool isAnswering = false;
+        bool isMoving = false;
     };
 
     void _addBackgrounds();
@@ -48,6 +48,7 @@ private:
     void _addFlipBooks();
     void _addFriends();
     void _rest(Friend& resting);
+    void _move(Friend& one);
 
     MapGround& mGround;
     const MapLocation& mLocation;

@@ -56,7 +56,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
       <Sounds/>
       <Levels><Level><ID value="far"/><Location value="location7"/><LevelOrder value="1"/><Character value="FERRA"/>
         <Description value="it's '); DROP TABLE LevelInfo"/><HasLoginDuck value="yes"/></Level>
-        <Level><ID value="further"/><Location value="location7"/><LevelOrder value="2"/><HasLoginDuck value="1"/></Level></Levels>
+        <Level><ID value="further"/><LevelOrder value="2"/><HasLoginDuck value="1"/></Level></Levels>
       <Widgets><Widget><Position value="0.5 0.25"/><AspectBasis value="height"/><AspectRatio value="2 1"/><Size value="0.1 0.2"/><Velocity value="-12 0"/></Widget>
         <Widget><AspectRatio value="2 1"/><Size value="0.1 0.2"/><IsForExpertModeOnly value="1"/></Widget></Widgets>
       <Armatures><Armature><WaitTime value="2"/></Armature><Armature><WaitTime value="1,3,5"/></Armature><Armature/></Armatures>

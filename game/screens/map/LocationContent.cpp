@@ -140,8 +140,8 @@ const Section kSections[] = {
      }},
 };
 
-PropertyList valuesOf(const XMLNodeIterator& entry) {
-    PropertyList values;
+PropertyList valuesOf(const XMLNodeIterator& entry, const std::string& location) {
+    PropertyList values = {{"Location", location}};   // for levels that don't name their location
     for (auto value = entry.getChildIterator(); value; ++value)
         values.setValueForKey(value.getNodeName(), value.getAttribute("value"));
     return values;
@@ -151,7 +151,7 @@ PropertyList valuesOf(const XMLNodeIterator& entry) {
 void addGates(const XMLNodeIterator& section, const std::string& location) {
     const Gate* previous = nullptr;
     for (auto entry = section.getChildNamedIterator("Gate"); entry; ++entry) {
-        DataTableRow& row = DataTableManager::getInstance()->addGateRow(location, valuesOf(entry));
+        DataTableRow& row = DataTableManager::getInstance()->addGateRow(location, valuesOf(entry, location));
         previous = GateManager::getInstancePtr()->addGate(row, previous);
     }
 }
@@ -264,7 +264,7 @@ LocationContent readLocationText(const std::string& location, std::string_view t
             for (const Section& known : kSections)
                 if (name == known.name)
                     for (auto entry = section.getChildNamedIterator(known.entry); entry; ++entry)
-                        known.add(content, valuesOf(entry));
+                        known.add(content, valuesOf(entry, location));
     }
     return content;
 }

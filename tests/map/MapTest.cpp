@@ -54,6 +54,8 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
     std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
     folder.write("Fluvo/Locations/location7.xml", R"(<Location>
       <Sounds/>
+      <Backgrounds><Background><ParallaxValue value="1 1"/><AspectRatio value="5 2"/><Size value="0 1"/></Background>
+        <Background><ParallaxValue value="1.5 1"/><AspectRatio value="25 8"/><Size value="0 1"/></Background></Backgrounds>
       <Levels><Level><ID value="far"/><Location value="location7"/><LevelOrder value="1"/><Character value="FERRA"/>
         <Description value="it's '); DROP TABLE LevelInfo"/><HasLoginDuck value="yes"/></Level>
         <Level><ID value="further"/><LevelOrder value="2"/><HasLoginDuck value="1"/></Level></Levels>
@@ -66,6 +68,7 @@ TEST(LocationFile, PlacesThingsByTheHeightOfTheScreenAndImportsItsLevels) {
 
     for (int time = 0; time < 2; ++time) {   // the second import finds existing rows
         const LocationContent content = readLocationFile("location7");
+        EXPECT_EQ(content.getWidth(), 2000) << "the second background is 2500 wide, but moves faster";
         ASSERT_EQ(content.pictures.size(), 2u);
         EXPECT_EQ(content.pictures[0].centre, Vector2(300, 200));
         EXPECT_EQ(content.pictures[0].size, Vector2(320, 160));

@@ -205,17 +205,19 @@ void readTables(LocationContent& content, std::initializer_list<Table> tables, c
 
 }
 
-// The right end of the nearest backgrounds, which move fastest.
+// The map ends where the nearest backgrounds end. These move fastest, and may move faster than the levels.
 float LocationContent::getWidth() const {
-    float width = 0, nearest = -1;
+    constexpr float kStill = 0.01f;   // slower backgrounds hardly move
+    float end = 0, nearest = -1;
     for (const Background& ground : backgrounds) {
         if (ground.parallax.x > nearest)
-            width = 0;
+            end = 0;
         nearest = std::max(nearest, ground.parallax.x);
         if (ground.parallax.x == nearest)
-            width = std::max(width, ground.corner.x + ground.size.x);
+            end = std::max(end, ground.corner.x + ground.size.x);
     }
-    return width;
+    const float screen = screenMetrics().size.x;
+    return nearest > kStill ? screen + (end - screen) / nearest : end;
 }
 
 LocationContent::Background readBackground(const PropertyList& p) {

@@ -60,6 +60,17 @@ TEST(Hints, AreTrueInTheirLevel) {
         tips.enter();
         EXPECT_EQ(tips.read(), c.tips) << c.level;
     }
+
+    Tessaro::TextManager::readScript("TEXT_ID\tenglish\t\n"
+                                     "HINT_s_side_trip_1\tOne \t\n"
+                                     "HINT_s_side_trip_2\ttwo \t\n"
+                                     "HINT_s_side_trip_3\tthree\t\n",
+                                     {Tessaro::kEnglish});
+    Tips own;
+    own.loadPropertyList({{"NormalLevelID", "s_side_trip"}});
+    own.enter();
+    EXPECT_EQ(own.read(), "One two three") << "the level has only two things to explain";
+    Tessaro::TextManager::clearAllTexts();
 }
 
 }

@@ -173,11 +173,15 @@ void Screen_Hint::_collectPages() {
         if (std::erase_if(found, isMeant) > 0 && mPages.size() < kMostPages)
             mPages.push_back({thing.words, thing.picture});
     }
-    for (std::size_t i = 0; i < mPages.size(); i++) {
+    for (std::size_t i = 0; i < kMostPages; i++) {
         const std::string own =
             "HINT_" + mLevel.id + (mLevel.isMystery() ? "_MYSTERY_" : "_") + std::to_string(i + 1);
-        if (TextManager::hasString(own))
+        if (!TextManager::hasString(own))
+            continue;
+        if (i < mPages.size())
             mPages[i].words = own;
+        else
+            mPages.push_back({own, mPages.back().picture});
     }
 }
 

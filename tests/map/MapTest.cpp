@@ -6,6 +6,7 @@
 #include "engine/files/FileManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
+#include "engine/render/TextureManager.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/SkeletonActor.h"
@@ -225,6 +226,7 @@ enum Widgets {
     kDoorToNextLocation = 424,
     kDucks = 1404,
     kDucksOfDay = 1409,
+    kFirstPicture = 2301,
     kFirstFind = 2401,
     kNightSwitch = 2900,
     kNextLocation = 3701,
@@ -439,17 +441,22 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
 }
 
-TEST_F(Map, LetsFriendsRestAfterEachMovement) {
+TEST_F(Map, ShowsWhatIsInTheFileOfItsLocation) {
     const TestFolder folder;
     std::filesystem::create_directories(folder.path + "/Fluvo/Locations");
-    folder.write("Fluvo/Locations/location7.xml", R"(<Location><Armatures><Armature>
-        <SkeletonFile value="/Fluvo/Skeletons/MainMenu_ferra.skeleton"/>
+    folder.write("Fluvo/Locations/location7.xml", R"(<Location>
+        <Widgets><Widget><Texture value="map_arrow.webp"/></Widget></Widgets>
+        <Armatures><Armature><SkeletonFile value="/Fluvo/Skeletons/MainMenu_ferra.skeleton"/>
         <XMLFile value="/Fluvo/Animations/MainMenu_MainMenu.xml"/><IdleAnimations value="IdleMain"/>
         <AnimationType value="intermittent"/><Animations value="Tap"/><WaitTime value="0.5"/>
         </Armature></Armatures></Location>)");
     FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
     FileManager::getInstancePtr()->addFileSystemRoot(folder.path, 95);
+    TextureManager::getManager()->releaseUnused();   // earlier tests have no pictures
     open({{"Location", "location7"}});
+    ASSERT_TRUE(widget(kFirstPicture));
+    EXPECT_EQ(widget(kFirstPicture)->getSize(), Vector2(164, 68)) << "the size of its texture";
+
     auto* ferra = widget<Widget_Animation>(kFirstResident);
     ASSERT_TRUE(ferra);
     std::string seen;   // initials of her animations: "Idle" and "Tap"
@@ -458,7 +465,7 @@ TEST_F(Map, LetsFriendsRestAfterEachMovement) {
         if (const char now = ferra->getActor()->getCurrentAnimation()[0]; !seen.ends_with(now))
             seen += now;
     }
-    EXPECT_TRUE(seen.starts_with("ITIT")) << seen;
+    EXPECT_TRUE(seen.starts_with("ITIT")) << seen << ": she must rest after each movement";
 }
 
 TEST_F(Map, TurnsAdvertisementsOnOnceThePlayerHasComeFarEnough) {

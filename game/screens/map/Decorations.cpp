@@ -80,6 +80,7 @@ void Decorations::_addPictures() {
             continue;
         const int own = id++;
         const SharedPtr<Texture> texture = pictureOf(record, mLocation.isExpert);
+        const Vector2 size = record.size == Vector2() && texture ? texture->getSize() : record.size;
         const bool leadsNowhere = record.role == "end" && !MapLocation::exists(mLocation.next());
         const std::string key = leadsNowhere ? "MORE_COMING_SOON_TITLE" : record.text;
         const std::string text = TextManager::hasString(key) ? TextManager::getString(key) : key;
@@ -89,8 +90,7 @@ void Decorations::_addPictures() {
                                                     : own;
         Widget* widget;
         if (record.isButton) {
-            auto button =
-                std::make_unique<Widget_PushButton>(widgetId, record.centre, record.size, texture, false);
+            auto button = std::make_unique<Widget_PushButton>(widgetId, record.centre, size, texture, false);
             button->normal.text = button->pressed.text = Inks::kCream;
             button->pressed.face = {226, 214, 214, 255};
             button->setFontName("normal");
@@ -100,7 +100,7 @@ void Decorations::_addPictures() {
             if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
                 // These signs are short arrows. Their text may have two lines, and must stay out of the tip.
                 if (const BitmapFont* font = button->getFont())
-                    button->setText(font->fitText(text, record.size - kSignMargin, kSignTextScale).text);
+                    button->setText(font->fitText(text, size - kSignMargin, kSignTextScale).text);
                 button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
             }
             if (record.role == "end")
@@ -108,7 +108,7 @@ void Decorations::_addPictures() {
             widget = mGround.add(std::move(button), 1);
         } else {
             auto label =
-                std::make_unique<Widget_Label>(widgetId, record.centre, record.size, texture, text, "normal");
+                std::make_unique<Widget_Label>(widgetId, record.centre, size, texture, text, "normal");
             label->textColor = Inks::kCream;
             label->setTextScale(kSignTextScale);
             widget = mGround.add(std::move(label));

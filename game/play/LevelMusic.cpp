@@ -35,8 +35,8 @@ void goOnWith(int group, int track) {
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
     if (sounds->getMusicGroup() == group && sounds->getMusicTrackIndex() == track)
         sounds->resumeMusic();
-    else
-        sounds->playMusicTrack(group, track);
+    else if (!sounds->playMusicTrack(group, track))
+        sounds->playMusic(group);   // a location that was added later may have fewer tracks
 }
 
 }

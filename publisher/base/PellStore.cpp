@@ -78,11 +78,29 @@ bool PellStore::_tryToOpen(const std::string& path) {
 
 PellStore::Rows PellStore::run(const std::string& sql, const PellValue::List& values) {
     Rows rows;
+    _run({sql, values}, rows);
+    return rows;
+}
+
+bool PellStore::runTogether(const std::vector<Statement>& statements) {
+    Rows rows;
+    bool isDone = _run({"BEGIN IMMEDIATE"}, rows);
+    for (const Statement& statement : statements)
+        isDone = isDone && _run(statement, rows);
+    isDone = isDone && _run({"COMMIT"}, rows);
+    if (mDatabase && !sqlite3_get_autocommit(mDatabase.get()))   // some errors end the transaction themselves
+        _run({"ROLLBACK"}, rows);
+    return isDone;
+}
+
+// Returns false if the statement has failed.
+bool PellStore::_run(const Statement& statement, Rows& rows) {
     if (!mDatabase)
-        return rows;
+        return false;
+    const auto& [sql, values] = statement;
     sqlite3_stmt* prepared = nullptr;
     int state = sqlite3_prepare_v2(mDatabase.get(), sql.c_str(), int(sql.size()), &prepared, nullptr);
-    const std::unique_ptr<sqlite3_stmt, Finalize> statement(prepared);
+    const std::unique_ptr<sqlite3_stmt, Finalize> owner(prepared);
     for (std::size_t i = 0; i < values.size() && prepared; ++i)
         bind(prepared, int(i) + 1, values[i]);
     while (state == SQLITE_OK || state == SQLITE_ROW) {
@@ -95,7 +113,7 @@ PellStore::Rows PellStore::run(const std::string& sql, const PellValue::List& va
     }
     if (state != SQLITE_DONE)
         PellLog::debug("Error while saving managed objects: %@", sqlite3_errmsg(mDatabase.get()));
-    return rows;
+    return state == SQLITE_DONE;
 }
 
 PellFields PellStore::first(const std::string& sql, const PellValue::List& values) {

@@ -20,11 +20,19 @@ public:
     Rows run(const std::string& sql, const PellValue::List& values = {});
     PellFields first(const std::string& sql, const PellValue::List& values = {});   // empty if there is none
 
+    struct Statement {
+        std::string sql;
+        PellValue::List values = {};
+    };
+    // Runs them in one transaction. Returns false if one has failed; then none has changed anything.
+    bool runTogether(const std::vector<Statement>& statements);
+
 private:
     struct Close {
         void operator()(sqlite3* database) const;
     };
     bool _tryToOpen(const std::string& path);
+    bool _run(const Statement& statement, Rows& rows);
 
     std::unique_ptr<sqlite3, Close> mDatabase;
 };

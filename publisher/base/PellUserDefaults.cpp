@@ -1,5 +1,8 @@
 #include "publisher/base/PellUserDefaults.h"
 
+#include <utility>
+#include <vector>
+
 void PellDefaultsStore::load() {
     mStore.run("CREATE TABLE IF NOT EXISTS defaults (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
     const PellStore::Rows rows = mStore.run("SELECT key, value FROM defaults");
@@ -34,27 +37,30 @@ void PellDefaultsStore::clear(const std::string& prefix) {
 }
 
 void PellDefaultsStore::_change(const std::string& key) {
-    if (mChanged.empty())
-        mStorage.post([this] { _write(); });
     mChanged.insert(key);
+    if (!std::exchange(mWillWrite, true))
+        mStorage.post([this] { _write(); });
 }
 
 void PellDefaultsStore::_write() {
-    std::map<std::string, PellValue> changes;
+    std::set<std::string> changed;
+    std::vector<PellStore::Statement> statements;
     {
         const std::lock_guard lock(mMutex);
-        for (const std::string& key : mChanged)
-            changes[key] = mValues[key];
-        mChanged.clear();
+        mWillWrite = false;
+        changed.swap(mChanged);
+        for (const std::string& key : changed) {
+            const PellValue& value = mValues[key];
+            if (value.isNull())
+                statements.push_back({"DELETE FROM defaults WHERE key = ?", {key}});
+            else
+                statements.push_back({"REPLACE INTO defaults VALUES (?, ?)", {key, value}});
+        }
     }
-    mStore.run("BEGIN IMMEDIATE");
-    for (const auto& [key, value] : changes) {
-        if (value.isNull())
-            mStore.run("DELETE FROM defaults WHERE key = ?", {key});
-        else
-            mStore.run("REPLACE INTO defaults VALUES (?, ?)", {key, value});
-    }
-    mStore.run("COMMIT");
+    if (mStore.runTogether(statements))
+        return;
+    const std::lock_guard lock(mMutex);
+    mChanged.merge(changed);   // the next change saves them, too
 }
 
 std::int64_t PellUserDefaults::increment(const std::string& key) {

@@ -9,7 +9,8 @@
 #include <string>
 
 // Values with names, which are kept in the database. Any thread may read and write them. The storage thread
-// saves all changes of one task in a single transaction.
+// saves all changes of one task in a single transaction. If that fails, because the disk is full, it tries
+// again with the next change.
 class PellDefaultsStore {
 public:
     PellDefaultsStore(PellQueue& storage, PellStore& store) : mStorage(storage), mStore(store) {}
@@ -27,7 +28,8 @@ private:
     PellStore& mStore;
     mutable std::mutex mMutex;
     std::map<std::string, PellValue> mValues;
-    std::set<std::string> mChanged;
+    std::set<std::string> mChanged;   // keys whose values aren't saved yet
+    bool mWillWrite = false;
 };
 
 // The values whose keys have a certain prefix.

@@ -1,6 +1,7 @@
 // A game's events reach the publisher's server exactly once, whatever happens to the connection, the server
 // or the game.
 
+#include "publisher/base/PellUserDefaults.h"
 #include "tests/publisher/PublisherTest.h"
 
 #include <signal.h>
@@ -322,6 +323,34 @@ TEST_F(EventsTest, TheGameGetsEventsThatItHasMissed) {
     EXPECT_EQ(heard, "PELL_API_EVENT_OPEN_DEEP_LINK");
     EXPECT_TRUE(PelloriaAPI::pollEventBundles().empty());
     EXPECT_TRUE(mServer.getRequests().empty());
+}
+
+TEST(PellDefaultsStore, ValuesFromAFullDiskAreSavedOnceThereIsSpace) {
+    const TestFolder folder;
+    for (const bool isFirstRun : {true, false}) {
+        PellStore store;
+        PellQueue storage;
+        PellDefaultsStore defaults(storage, store);
+        const auto setLargestSize = [&](int pages) {
+            storage.post([&, pages] { store.run("PRAGMA max_page_count=" + std::to_string(pages)); });
+        };
+        storage.post([&] {
+            store.open(folder.path + "/store");
+            defaults.load();
+        });
+        setLargestSize(3);
+        storage.whenDone().wait();
+        if (isFirstRun) {
+            defaults.set("events", std::string(100'000, 'x'));
+            storage.whenDone().wait();
+            setLargestSize(1000);
+            defaults.set("length", 5);
+            storage.whenDone().wait();
+        } else {
+            EXPECT_EQ(defaults.get("events").getText().size(), 100'000u);
+            EXPECT_EQ(defaults.get("length"), PellValue(5));
+        }
+    }
 }
 
 }

@@ -29,7 +29,8 @@ struct Library {
         account.emplace(base, analytics, *panel);
         panel->setAccount(*account);
     }
-    ~Library() {
+    ~Library() { end(); }
+    void end() {
         base.end();   // first, because its threads use the members below
         if (panel)
             panel->end();
@@ -42,7 +43,9 @@ struct Library {
     bool hasToldOfLink = false;
 };
 
-std::unique_ptr<Library> sLibrary;
+// Whoever may call one of the game's callbacks holds a copy meanwhile, because the callback may call
+// shutdown().
+std::shared_ptr<Library> sLibrary;
 bool sIsInitialized = false;   // also true if the settings have disabled the library
 std::vector<PelloriaAPI::Event> sEvents;
 std::string sOpenURL;
@@ -83,7 +86,7 @@ void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, con
         return PellLog::warning("Pelloria API disabled, ingnoring all calls");
     PellLog::debug("Initializing Pelloria API version %@, gameId: %@, domain: %@, feature_set: default",
                    PellSettings::kVersion, gameId, chosen.pellDomain());
-    sLibrary = std::make_unique<Library>(std::move(chosen), std::move(sAttributionClient));
+    sLibrary = std::make_shared<Library>(std::move(chosen), std::move(sAttributionClient));
     if (!sOpenURL.empty())
         tellOfLink(*sLibrary);
     sLibrary->base.storage.post(
@@ -93,12 +96,13 @@ void PelloriaAPI::initialize(std::int64_t gameId, const std::string& apiKey, con
 }
 
 void PelloriaAPI::update() {
-    if (!sLibrary)
+    const std::shared_ptr<Library> library = sLibrary;
+    if (!library)
         return;
     Host::Web::update();
-    sLibrary->base.main.update();
-    if (sLibrary->panel)
-        sLibrary->panel->update();
+    library->base.main.update();
+    if (library->panel && library == sLibrary)
+        library->panel->update();
 }
 
 void PelloriaAPI::shutdown() {
@@ -106,7 +110,8 @@ void PelloriaAPI::shutdown() {
     if (sLibrary && sLibrary->panel)
         sLibrary->panel->waitForCookies();
     Host::Web::cancelAll();
-    sLibrary.reset();
+    if (const std::shared_ptr<Library> library = std::exchange(sLibrary, nullptr))
+        library->end();
     sIsInitialized = false;
 }
 
@@ -116,12 +121,13 @@ void PelloriaAPI::setCommonProperties(std::function<Fields()> callback) {
 }
 
 void PelloriaAPI::addEvent(const std::string& collection, const Fields& fields) {
-    if (!sLibrary)
+    const std::shared_ptr<Library> library = sLibrary;
+    if (!library)
         return;
     constexpr std::size_t kKept = 200;
     if (sEvents.size() == 2 * kKept)
         sEvents.erase(sEvents.begin(), sEvents.begin() + kKept);
-    sEvents.push_back({collection, sLibrary->analytics.addEvent(fields, collection)});
+    sEvents.push_back({collection, library->analytics.addEvent(fields, collection)});
 }
 
 const std::vector<PelloriaAPI::Event>& PelloriaAPI::getEvents() { return sEvents; }
@@ -176,12 +182,13 @@ void PelloriaAPI::setAutoEventListener(EventListener listener) {
 
 void PelloriaAPI::applicationDidEnterBackground() {
     sOpenURL.clear();
-    if (!sLibrary)
+    const std::shared_ptr<Library> library = sLibrary;
+    if (!library)
         return;
-    if (sLibrary->account)
-        sLibrary->account->toBackground();   // first, because the panel's last event belongs to this visit
-    sLibrary->analytics.trackBackgroundVisit();
-    sLibrary->analytics.processDeepLink({});
+    if (library->account)
+        library->account->toBackground();   // first, because the panel's last event belongs to this visit
+    library->analytics.trackBackgroundVisit();
+    library->analytics.processDeepLink({});
 }
 
 void PelloriaAPI::applicationWillEnterForeground() {
@@ -261,8 +268,9 @@ void PelloriaAPI::setAlertPresenter(PellConsent::Presenter presenter) {
 }
 
 void PelloriaAPI::showDeferredAlert() {
-    if (sLibrary && sLibrary->account)
-        sLibrary->account->consent.trigger(sLibrary->account->user.getConsentUser());
+    const std::shared_ptr<Library> library = sLibrary;
+    if (library && library->account)
+        library->account->consent.trigger(library->account->user.getConsentUser());
 }
 
 PellMobile* PelloriaAPI::mobile() { return sLibrary && sLibrary->panel ? &*sLibrary->panel : nullptr; }

@@ -63,7 +63,9 @@ void PellConsent::_ask(const User& user) {
         if (!mPresenter)
             return PellLog::warning(
                 "The game hasn't set an alert presenter, so the player can't be asked for consent");
-        mPresenter(alert, [this, user] {
+        mPresenter(alert, [this, user, life = std::weak_ptr(mLife)] {
+            if (life.expired())
+                return;
             if (user.needsParents)
                 return openPanel();
             mBase.consentDefaults.set(_key(kVersion, user.id),

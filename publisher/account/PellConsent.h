@@ -3,6 +3,7 @@
 #include "publisher/base/PellBase.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -43,4 +44,6 @@ private:
 
     PellBase& mBase;
     Presenter mPresenter;
+    // expires with the library; the player may press the button later
+    const std::shared_ptr<int> mLife = std::make_shared<int>(0);
 };

@@ -47,7 +47,8 @@ void PellMainQueue::update() {
         mTasks.erase(mTasks.begin(), end);
     }
     for (const std::function<void()>& task : due)
-        task();
+        if (!isClosed())   // one of them may have closed the queue
+            task();
 }
 
 bool PellMainQueue::isClosed() {

@@ -31,8 +31,11 @@ public:
         post([promise = std::move(promise), question = std::move(question)] {
             promise->set_value(question());
         });
-        if (answer.wait_for(std::chrono::duration<double>(patience)) != std::future_status::ready)
-            return std::nullopt;
+        using Clock = std::chrono::steady_clock;
+        const auto end = Clock::now() + std::chrono::duration<double>(patience);
+        while (answer.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready)
+            if (isClosed() || Clock::now() > end)   // a task of update() may close the queue
+                return std::nullopt;
         try {
             return answer.get();
         } catch (const std::future_error&) {   // the queue was closed

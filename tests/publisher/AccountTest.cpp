@@ -488,6 +488,41 @@ TEST_F(AccountTest, ThePlayerIsAskedForConsentOnce) {
     EXPECT_EQ(asked, 1);
 }
 
+TEST_F(AccountTest, TheGameMayCallShutdownInACallback) {
+    answerPlay({{"config", PellFields{{"gdpr_policy_version", 3}, {"gdpr_target_guests", true}}}});
+    bool hasEnded = false;
+    const auto end = [&] {
+        PelloriaAPI::shutdown();
+        hasEnded = true;
+    };
+    std::function<void()> accept;
+    const std::function<void()> cases[] = {
+        [&] {
+            PelloriaAPI::setAutoEventListener([&](const std::string&, const PelloriaAPI::Fields&) { end(); });
+        },
+        [&] { PelloriaAPI::setApiEventListener([&](const std::string&, const std::string&) { end(); }); },
+        [&] {
+            PelloriaAPI::setCommonProperties([&] {
+                end();
+                return PelloriaAPI::Fields();
+            });
+            PelloriaAPI::addEvent("digs", {});
+        },
+        [&] {
+            PelloriaAPI::setAlertPresenter([&](const PellAlert&, const std::function<void()>& pressed) {
+                accept = pressed;
+                end();
+            });
+        }};
+    for (const std::function<void()>& listen : cases) {
+        hasEnded = false;
+        start();
+        listen();
+        EXPECT_TRUE(waitUntil([&] { return hasEnded; })) << &listen - cases;
+    }
+    accept();   // the question may still be on the screen
+}
+
 TEST(PellBadgeManager, ABadgeIsWonWithItsLastTask) {
     const TestFolder folder;
     PellStore store;

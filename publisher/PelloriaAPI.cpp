@@ -32,6 +32,8 @@ struct Library {
     ~Library() { end(); }
     void end() {
         base.end();   // first, because its threads use the members below
+        if (account)
+            account->cookies.end();
         if (panel)
             panel->end();
     }

@@ -5,6 +5,7 @@
 #include "publisher/base/PellLog.h"
 
 #include <set>
+#include <utility>
 
 namespace {
 
@@ -117,21 +118,32 @@ void PellCookieManager::_persistToKeyStore() {
     mShared.setItem(_rememberMeItem(), rememberMe);
 }
 
+void PellCookieManager::_clearJar() {
+    mJar.removeIf([this](const PellCookie& cookie) {
+        return cookie.domain == mBase.settings.pellDomain() && kSessionCookies.contains(cookie.name);
+    });
+}
+
 void PellCookieManager::clearSessionCookies(std::function<void()> done) {
-    const auto clearJar = [this] {
-        mJar.removeIf([&](const PellCookie& cookie) {
-            return cookie.domain == mBase.settings.pellDomain() && kSessionCookies.contains(cookie.name);
-        });
-    };
-    clearJar();
-    mBase.main.post([this, clearJar, done = std::move(done)] {
-        mPanel.clearCookies(kSessionCookies, [this, clearJar, done] {
-            mBase.storage.post([this, clearJar, done] {
-                clearJar();   // again, because the page's cookies may have been copied meanwhile
+    mIsClearing = true;
+    _clearJar();
+    mBase.main.post([this, done = std::move(done)] {
+        mPanel.clearCookies(kSessionCookies, [this, done] {
+            mBase.storage.post([this, done] {
+                mIsClearing = false;
+                _clearJar();   // again, because the page's cookies may have been copied meanwhile
                 copyCookiesToKeyStore(done);
             });
         });
     });
+}
+
+void PellCookieManager::end() {
+    if (!std::exchange(mIsClearing, false))
+        return;
+    _clearJar();
+    _persistToKeyStore();
+    mPanel.clearCookies(kSessionCookies, [] {});
 }
 
 std::string PellCookieManager::_rememberMeItem() const {

@@ -25,11 +25,15 @@ public:
     void loadRememberMe();                        // once, before the first request
     void validateRememberMe(std::int64_t user);   // deletes the cookie of another user
 
+    // Call this on the main thread when the storage thread has ended. The game may end right after a logout.
+    void end();
+
     std::function<std::int64_t()> getActiveUser = [] { return 0; };
 
 private:
     void _setApiCookie();
     void _persistToKeyStore();
+    void _clearJar();
     std::string _item() const { return mBase.settings.pellDomain() + ".cookies"; }
     std::string _rememberMeItem() const;
 
@@ -37,4 +41,5 @@ private:
     PellSharedDataStore& mShared;
     PellPanel& mPanel;
     PellCookieJar mJar;
+    bool mIsClearing = false;   // the page may still have the cookies of a session that has ended
 };

@@ -128,6 +128,7 @@ void PellWebViewManager::update() {
 }
 
 void PellWebViewManager::end() {
+    waitForCookies();
     mOldPage.reset();
     mPage.reset();
 }
@@ -235,10 +236,13 @@ void PellWebViewManager::setCookies(const std::vector<PellCookie>& cookies, std:
 }
 
 void PellWebViewManager::clearCookies(const std::set<std::string>& names, std::function<void()> done) {
-    if (mPage)
-        mPage->clearCookies(names, std::move(done));
-    else
+    if (!mPage)
+        return done();
+    ++mCookieRequests;
+    mPage->clearCookies(names, [this, done = std::move(done)] {
+        --mCookieRequests;
         done();
+    });
 }
 
 void PellWebViewManager::resize(int width, int height) {

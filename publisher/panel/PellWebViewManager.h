@@ -20,7 +20,7 @@ public:
 
     void startUp() override;
     void update();           // once a frame
-    void waitForCookies();   // waits for the answers to getCookies(), at most 0.2 seconds
+    void waitForCookies();   // until getCookies() and clearCookies() are done, at most 0.2 seconds
     void end();              // before the account is destroyed, because the page may still use it
     bool isOpen() const override { return isPelloriaWindowOpen(); }
     void open(const std::string& target, const std::string& id) override { openPelloriaWindow(target, id); }
@@ -75,6 +75,6 @@ private:
     std::string mFingerprint, mLatestFingerprint;   // of the loaded page, and of the newest one on the server
     std::optional<double> mLastRefresh;
     int mReloadAttempts = 0;
-    int mCookieRequests = 0;   // calls of getCookies() without an answer yet
+    int mCookieRequests = 0;   // calls of getCookies() and clearCookies() without an answer yet
     bool mHasMenu = false, mIsInBackground = false;
 };

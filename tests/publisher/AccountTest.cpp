@@ -383,15 +383,20 @@ TEST_F(AccountTest, TheFirstRequestRemembersThePlayerUntilTheyLogOut) {
         EXPECT_TRUE(waitUntil([&] { return mLog.page && !mLog.loads.empty(); }));
         return getRequests(play).at(before).headers.find("m_pass=duck") != std::string::npos;
     };
-    answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}});
-    EXPECT_FALSE(isRemembered());
-    mLog.cookies = {{.name = "m_pass", .value = "duck", .domain = "127.0.0.1", .expires = 1'900'000'000}};
-    EXPECT_TRUE(isRemembered());
-    answerPlay();
-    mLog.page->goesTo("logout:##sendToApp##");
-    EXPECT_TRUE(waitUntil(
-        [&] { return std::ranges::count(mLog.cookies, "m_pass", &Host::PanelWebView::Cookie::name) == 0; }));
-    EXPECT_FALSE(isRemembered());
+    const auto isForgotten = [&] {
+        return std::ranges::count(mLog.cookies, "m_pass", &Host::PanelWebView::Cookie::name) == 0;
+    };
+    for (const bool quitsAtOnce : {false, true}) {
+        answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}});
+        EXPECT_FALSE(isRemembered());
+        mLog.cookies = {{.name = "m_pass", .value = "duck", .domain = "127.0.0.1", .expires = 1'900'000'000}};
+        EXPECT_TRUE(isRemembered());
+        answerPlay();
+        mLog.page->goesTo("logout:##sendToApp##");
+        EXPECT_TRUE(quitsAtOnce || waitUntil(isForgotten));
+        EXPECT_FALSE(isRemembered()) << quitsAtOnce;
+        EXPECT_TRUE(isForgotten()) << "the page's cookies last longer than the game";
+    }
 }
 
 TEST_F(AccountTest, AGuestMayLookUpThePasswordInAnotherWindow) {

@@ -26,6 +26,9 @@ constexpr const char* kSwitched = "ConnectedObject";
 constexpr const char* kPathPoint = "PathPos";
 constexpr const char* kPath = "PathPoints";
 constexpr const char* kOpensAsPath = "PathEditorDefault";
+// In a group: how many things in front of this one have the same name. Things of the day and of the night may
+// share a name.
+constexpr const char* kNumber = "number";
 
 template <class F> void takeNumbered(PropertyList& properties, const char* key, F&& f) {
     for (int i = 0; properties.keyExists(numbered(key, i)); ++i) {
@@ -230,10 +233,13 @@ void LevelDocument::readGroups(const XmlElement& data) {
     for (const XmlElement& group : groups ? groups->children : std::vector<XmlElement>()) {
         if (group.name != "Group")
             continue;
-        for (const XmlElement& member : group.children)
-            if (const std::string* name = member.find("name"); name && member.name == "Object")
-                if (const int index = find(*name); index >= 0)
-                    thing(index).groups.insert(mNextGroup);
+        for (const XmlElement& member : group.children) {
+            const std::string *name = member.find("name"), *number = member.find(kNumber);
+            int before = number ? Property(*number).asInt() : 0;
+            for (Thing& thing : mThings)
+                if (member.name == "Object" && name && thing.name == *name && before-- == 0)
+                    thing.groups.insert(mNextGroup);
+        }
         ++mNextGroup;
     }
 }
@@ -247,9 +253,15 @@ XmlElement LevelDocument::writeGroups() const {
     XmlElement& groups = data.add("Groups");
     for (int number = 0; number < mNextGroup; ++number) {
         XmlElement group{"Group"};
-        for (const Thing& thing : mThings)
-            if (thing.groups.contains(number))
-                group.add("Object", {{"name", thing.name}});
+        std::map<std::string, int> count;   // of things with each name
+        for (const Thing& thing : mThings) {
+            const int before = count[thing.name]++;
+            if (!thing.groups.contains(number))
+                continue;
+            XmlElement& member = group.add("Object", {{"name", thing.name}});
+            if (before > 0)
+                member.set(kNumber, std::to_string(before));
+        }
         if (!group.children.empty())
             groups.children.push_back(std::move(group));
     }
@@ -313,17 +325,17 @@ int LevelDocument::add(const std::string& definition, Vector2 position) {
 }
 
 void LevelDocument::remove() {
-    for (const int index : chosen()) {
-        if (thing(index).isOfGame)
-            continue;
-        const std::string& name = thing(index).name;
-        for (Thing& other : mThings) {
-            if (std::erase_if(other.outlets, [&](const Connection& c) { return c.name == name; }) > 0)
-                share(other.outlets);
-            other.switched.erase(name);
-        }
-    }
+    std::set<std::string> gone;
+    for (const int index : chosen())
+        if (!thing(index).isOfGame)
+            gone.insert(thing(index).name);
     std::erase_if(mThings, [](const Thing& thing) { return thing.isChosen && !thing.isOfGame; });
+    std::erase_if(gone, [this](const std::string& name) { return find(name) >= 0; });
+    for (Thing& other : mThings) {
+        if (std::erase_if(other.outlets, [&](const Connection& c) { return gone.contains(c.name); }) > 0)
+            share(other.outlets);
+        std::erase_if(other.switched, [&](const std::string& name) { return gone.contains(name); });
+    }
     clearChoice();
 }
 

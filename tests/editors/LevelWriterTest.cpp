@@ -222,6 +222,29 @@ TEST(LevelDocument, GroupsAreChosenTogether) {
     EXPECT_TRUE(bench.document.thing(b).groups.empty());
 }
 
+TEST(LevelDocument, ThingsOfDayAndNightMayHaveTheSameName) {
+    Bench bench;
+    const int button = bench.put("switch"), day = bench.put("plain"), night = bench.put("plain");
+    bench.document.thing(night).name = bench.document.thing(day).name;
+    bench.connect(button, day);
+    bench.choose({button, night});
+    bench.document.group();
+    LevelDocument opened = bench.document;
+    for (int i = 0; i < 3; ++i)
+        opened.thing(i).groups.clear();
+    opened.readGroups(bench.document.writeGroups());
+    EXPECT_TRUE(opened.thing(day).groups.empty());
+    EXPECT_FALSE(opened.thing(night).groups.empty());
+
+    bench.choose({night});
+    bench.document.remove();
+    EXPECT_EQ(bench.document.thing(button).switched.size(), 1u)
+        << "the button still moves the thing of the day";
+    bench.choose({day});
+    bench.document.remove();
+    EXPECT_TRUE(bench.document.thing(button).switched.empty());
+}
+
 TEST(LevelDocument, RailsFitBetweenTheirEnds) {
     const struct {
         float end;

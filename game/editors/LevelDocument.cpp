@@ -123,8 +123,11 @@ LevelDocument::LevelDocument(LevelFile file, const Grid& grid) : mFile(std::move
 }
 
 int LevelDocument::find(const std::string& name) const {
-    const auto found = std::ranges::find(mThings, name, &Thing::name);
-    return found == mThings.end() ? -1 : int(found - mThings.begin());
+    int found = -1;
+    for (int i = 0; i < int(mThings.size()); ++i)
+        if (thing(i).name == name && (found < 0 || (isSeen(thing(i)) && !isSeen(thing(found)))))
+            found = i;
+    return found;
 }
 
 const PropertyList& LevelDocument::_defaultsOf(const std::string& definition) const {

@@ -544,9 +544,11 @@ void Screen_Editor::_drawConnections(int index) {
         return box.valid;
     };
     const LevelDocument::Thing& thing = mDocument.thing(index);
-    Vector2 from, to;
-    if (!centreOf(thing.name, from))
+    const AABB own = mView.boxOf(index);
+    const Vector2 from = own.centre();
+    if (!own.valid)
         return;
+    Vector2 to;
     for (const std::string& name : thing.switched)
         if (centreOf(name, to))
             drawCasedLine(from, to, kGreen);

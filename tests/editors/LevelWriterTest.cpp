@@ -226,6 +226,10 @@ TEST(LevelDocument, ThingsOfDayAndNightMayHaveTheSameName) {
     Bench bench;
     const int button = bench.put("switch"), day = bench.put("plain"), night = bench.put("plain");
     bench.document.thing(night).name = bench.document.thing(day).name;
+    bench.document.thing(day).properties.setValueForKey("PlatinumType", "normal");
+    bench.document.view = LevelDocument::Expert;
+    EXPECT_EQ(bench.document.find(bench.document.thing(day).name), night) << "the one that is visible";
+    bench.document.view = LevelDocument::All;
     bench.connect(button, day);
     bench.choose({button, night});
     bench.document.group();

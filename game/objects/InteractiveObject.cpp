@@ -175,8 +175,8 @@ void InteractiveObject::stopSinking() {
 void InteractiveObject::setMotorOn(bool on) {
     mDrive.setOn(on, *this, mGravityScale != 0);
     _showGear();
-    if (mWind.exists())
-        mWind.setOn(on);
+    if (mWind.exists() && mWind.isOn() != isMotorOn())
+        mWind.setOn(isMotorOn());
 }
 
 void InteractiveObject::blasted(bool isHit) {

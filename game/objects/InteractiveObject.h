@@ -142,6 +142,7 @@ protected:
         float duration;
     };
     Sprite* getGear() const { return mSprites[mGearIndex]; }
+    bool isMotorOn() const { return mDrive.isSwitchedOn(); }   // see setMotorOn()
     const Timer* currentTimer() const { return mTimers.empty() ? nullptr : &mTimers[mTimer]; }
 
     // The area in which fluid can touch the object: its motor or a finger may move it there.

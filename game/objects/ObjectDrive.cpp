@@ -101,7 +101,8 @@ void ObjectDrive::_readSwitchBehavior(const PropertyList& p) {
 }
 
 void ObjectDrive::setOn(bool on, const Tessaro::Node& object, bool canFall) {
-    mSwitchedOn += on ? 1 : -1;
+    // Levels with "MotorOn" 0 turn the object off although no switch was on.
+    mSwitchedOn = std::max(mSwitchedOn + (on ? 1 : -1), 0);
     const bool isReleased = !on && mSwitchedOn < 1;
     if (!on && !isReleased)
         return;

@@ -32,7 +32,8 @@ public:
     void mirrorPath(Vector2 centre);
 
     bool isRunning() const { return mIsRunning; }
-    bool isTurnedOff() const;   // only a switch can start it
+    bool isTurnedOff() const;                               // only a switch can start it
+    bool isSwitchedOn() const { return mSwitchedOn > 0; }   // by at least one switch
     bool isBound() const { return mBinding != Binding::None; }
     bool hasPath() const { return mBinding == Binding::Path; }
     bool isFlap() const { return mSwitchBehavior == SwitchBehavior::Gravity; }

@@ -35,8 +35,9 @@ void Pipe::loadProperties(const PropertyList& p) {
 }
 
 void Pipe::setMotorOn(bool on) {
+    const bool wasOn = isMotorOn();
     InteractiveObject::setMotorOn(on);
-    if (on && mGrows)
+    if (wasOn && isMotorOn())
         return;
     mGrows = on;
     mShown = mPause = 0;

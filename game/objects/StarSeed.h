@@ -60,7 +60,7 @@ public:
     void addProspects(Prospects& prospects) const override;
     void setMotorOn(bool on) override {
         InteractiveObject::setMotorOn(on);
-        mRests = !on;   // a traveller may wait for a button
+        mRests = !isMotorOn();   // a traveller may wait for a button
     }
     bool feedParticle();                      // adds one drop of the right fluid; true: the duck is full
     void transformInto(Character friendly);   // makes it a duck of this friend, who wants another fluid

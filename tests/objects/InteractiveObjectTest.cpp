@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 namespace Fluvo {
 namespace {
 
@@ -95,8 +97,10 @@ TEST(InteractiveObject, AGateThatWaitsGoesBackFromWhereItIs) {
                     {true, 1.5f, 4},   // waits again
                     {false, 2, 1},     // goes back from there
                     {true, 5, 8}};     // goes on to the end
+    bool isPressed = false;
     for (const auto& press : kPresses) {
-        gate.setMotorOn(press.on);
+        if (press.on != std::exchange(isPressed, press.on))
+            gate.setMotorOn(press.on);
         gate.run(press.seconds);
         EXPECT_NEAR(gate.getWorldPosition2D().x, press.place, 0.1f) << press.on << press.seconds;
     }
@@ -170,7 +174,7 @@ TEST(InteractiveObject, ATrapdoorOpensAsFarAsTheLevelSays) {
 }
 
 TEST(InteractiveObject, WaitsForBothSwitchesThatPauseIt) {
-    Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}});
+    Plain wheel({{"DegreesPerSecond", 90.0f}, {"SwitchBehavior", "Pause"}, {"MotorOn", 0}});
     wheel.run(1);
     EXPECT_NEAR(wheel.getWorldAngle(), 1.5708f, 0.01f);
     wheel.setMotorOn(true);
@@ -243,6 +247,9 @@ TEST(InteractiveObject, SucksFluidInUntilItIsSwitchedOff) {
     EXPECT_LT(fluid.force(drop).x, -10);
     fluid.force(drop) = {};
     fan.setMotorOn(true);
+    fan.setMotorOn(true);
+    fan.setMotorOn(false);
+    EXPECT_TRUE(fan.wind().isOn()) << "its other button is still pressed";
     fan.setMotorOn(false);
     fan.handleParticle(fluid, drop, fan.wind().shape());
     EXPECT_EQ(fluid.force(drop), Vector2());

@@ -87,6 +87,10 @@ TEST(Pipe, GrowsFromItsStartWhenItsSwitchIsPressed) {
         EXPECT_FALSE(reaches(20)) << type;
         run(80);
         EXPECT_TRUE(reaches(29)) << type;
+        for (const bool on : {true, false}) {   // another button
+            pipe.setMotorOn(on);
+            EXPECT_TRUE(reaches(29)) << type << on;
+        }
     }
 }
 

@@ -201,7 +201,7 @@ float InteractiveObject::_findTopSpeed(const AABB& swept) const {
     if (mDrive.getTurnSpeed() != 0)
         return std::abs(mDrive.getTurnSpeed()) * swept.size().y / 2;
     const float speed =
-        std::max(mIsDraggable ? mMaxDragVelocity : 0, mDrive.getMoveSpeed() * getLocalScale2D().y);
+        std::max(mIsDraggable ? mMaxDragVelocity : 0, mDrive.getMoveSpeed() * getWorldScale2D().y);
     const Vector2 way = swept.size() - mShapes.bounds().size();
     return speed * way.y / std::max(way.length(), 0.01f);
 }
@@ -281,7 +281,7 @@ void InteractiveObject::_runTimers(float dt) {
 
 bool InteractiveObject::_runDrive(float dt) {
     Pose pose = _pose();
-    const ObjectDrive::Event event = mDrive.run(pose, getLocalScale2D(), dt);
+    const ObjectDrive::Event event = mDrive.run(pose, getWorldScale2D(), dt);
     if (event != ObjectDrive::Event::Off)
         _setPose(pose);
     if (event == ObjectDrive::Event::Hits)

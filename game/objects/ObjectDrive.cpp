@@ -73,7 +73,7 @@ void ObjectDrive::_readMotor(const PropertyList& p, const Tessaro::Node& object)
         mMotor.isPingPong = mMotor.isPingPong && !mMotor.isBreakable;
     }
     if (mIsRunning && !p.keyExists("SwitchBehavior") && !p.keyExists("DegreesPerSecond"))
-        mMotor.startAtNearestSegment(mPath, poseOf(object), object.getLocalScale2D());
+        mMotor.startAtNearestSegment(mPath, poseOf(object), object.getWorldScale2D());
 }
 
 void ObjectDrive::_readSwitchBehavior(const PropertyList& p) {
@@ -122,7 +122,7 @@ void ObjectDrive::setOn(bool on, const Tessaro::Node& object, bool canFall) {
             mMotor.run(on);
         const bool runs = on || (returns && mMotor.hasStarted());
         if (runs && !mIsRunning && canFall)
-            mMotor.startAtNearestSegment(mPath, poseOf(object), object.getLocalScale2D());
+            mMotor.startAtNearestSegment(mPath, poseOf(object), object.getWorldScale2D());
         mIsRunning = runs;
         break;
     }

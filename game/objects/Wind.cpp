@@ -112,7 +112,7 @@ void Wind::update(InteractiveObject& owner, const LevelServices* level, float dt
     mCastCountdown = kStepsBetweenCasts;
 
     Polygon& zone = owner.shapes().world(mShape);
-    const Vector2 scale = owner.getLocalScale2D();
+    const Vector2 scale = owner.getWorldScale2D();
     const int rays = int(zone.size()) - mCentres;
     for (int i = 0; i < rays; ++i) {
         Vector2& end = zone[std::size_t(i + mCentres)];

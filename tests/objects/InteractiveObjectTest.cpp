@@ -204,10 +204,12 @@ TEST(InteractiveObject, MovesInTheSameWayWhenCarried) {
     Plain raft({}, {5, 5}), cog({{"DegreesPerSecond", 90.0f}, {"MotorOn", 1}}, {5, 5});
     Plain lift({{"PathPos0", Vector2(0, 0)}, {"PathPos1", Vector2(9, 0)}, {"MotorOn", 1}}, {7, 5});
     raft.setLocalAngle(1);
+    raft.setLocalScale(Vector2(0.5f, 0.5f));
     for (Plain* load : {&cog, &lift}) {
         const Vector2 place = raft.worldToLocal(load->getWorldPosition2D());
         raft.addChild(load);
         load->setLocalPosition(place);
+        load->setLocalScale(Vector2(2, 2));
         load->run(1);
     }
     EXPECT_NEAR(cog.getWorldAngle(), 1 + 1.5708f, 0.01f);

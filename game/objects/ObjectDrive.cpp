@@ -160,6 +160,8 @@ void ObjectDrive::hold(Pose& pose, Vector2& velocity) const {
 void ObjectDrive::mirrorPath(Vector2 centre) {
     for (Vector2& point : mPath.points)
         point = centre * 2 - point;
+    mPin.point = centre * 2 - mPin.point;
+    mPin.arm = -mPin.arm;
 }
 
 AABB ObjectDrive::findSweptArea(Vector2 position, const AABB& body, bool isDraggable) const {

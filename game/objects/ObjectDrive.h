@@ -29,7 +29,7 @@ public:
     Event run(Pose& pose, Vector2 scale, float dt);
     void hold(Pose& pose, Vector2& velocity) const;
     void breakDown() { mMotor.breakDown(); }
-    void mirrorPath(Vector2 centre);
+    void mirrorPath(Vector2 centre);   // also its pin
 
     bool isRunning() const { return mIsRunning; }
     bool isTurnedOff() const;                               // only a switch can start it

@@ -229,14 +229,20 @@ TEST(InteractiveObject, FollowsTheFingerOnATurnedRaft) {
 }
 
 TEST(InteractiveObject, SwingsOnAPinWithinItsLimits) {
-    Plain lamp(
-        {{"PinOffset", Vector2(0, 3)}, {"PinMinAngle", -30.0f}, {"PinMaxAngle", 30.0f}, {"Draggable", 1}});
-    lamp.touchDown({0, 0});
-    lamp.touchMoved({0, 0}, {0, 0});
-    lamp.touchMoved({50, 3}, {0, 0});
-    lamp.run(1);
-    EXPECT_NEAR(lamp.getWorldAngle(), 0.5236f, 0.001f);
-    EXPECT_NEAR(lamp.getWorldPosition2D().x, 1.5f, 0.001f);
+    for (const float up : {1.0f, -1.0f}) {   // also in upside-down levels
+        Plain lamp({{"PinOffset", Vector2(0, 3)},
+                    {"PinMinAngle", -30.0f},
+                    {"PinMaxAngle", 30.0f},
+                    {"Draggable", 1}});
+        if (up < 0)
+            lamp.mirrorPath();
+        lamp.touchDown({0, 0});
+        lamp.touchMoved({0, 0}, {0, 0});
+        lamp.touchMoved(Vector2(50, 3) * up, {0, 0});
+        lamp.run(1);
+        EXPECT_NEAR(lamp.getWorldAngle(), 0.5236f, 0.001f) << up;
+        EXPECT_NEAR(lamp.getWorldPosition2D().x, 1.5f * up, 0.001f) << up;
+    }
 }
 
 TEST(InteractiveObject, SucksFluidInUntilItIsSwitchedOff) {

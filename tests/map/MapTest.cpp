@@ -495,6 +495,13 @@ TEST_F(Map, HasNoGapsOnTheWayFromTheMenuToALateLevel) {
     EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500) << "the last level is in view";
 }
 
+TEST_F(Map, ShowsTheNextLevelToPlayersWhoComeBackFromTheNextLocation) {
+    open({{"Location", "location1"}, {"DoTransition", "end"}});
+    EXPECT_LT(widget(kGroundCorner)->getWorldPosition2D().x, -500);
+    run(2);
+    EXPECT_NEAR(widget(kGroundCorner)->getWorldPosition2D().x, 0, 1) << "it is the first one";
+}
+
 TEST_F(Map, CantBeScrolledBeyondItsPictures) {
     GameSettings::setRemovedEnergyScreenFlag(true);
     open({{"Location", "location1"}});

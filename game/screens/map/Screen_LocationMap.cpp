@@ -171,9 +171,9 @@ void Screen_LocationMap::_placeCamera() {
     if (!next)
         next = mLocation.getReached();
     const Vector2 goal = next ? mLocation.placeOf(*next) : Vector2();
-    const bool staysThere = comesBack || mVisit.transition == "start" || mVisit.transition == "end";
-    if (!staysThere && !ground.isInView(goal, kMargin))
-        ground.jumpTo(goal.x);
+    const bool comesFromNeighbour = mVisit.transition == "start" || mVisit.transition == "end";
+    if (!comesBack && !ground.isInView(goal, kMargin))
+        comesFromNeighbour ? ground.scrollTo(goal.x, kWaySeconds) : ground.jumpTo(goal.x);
     if (mVisit.transition == "main")
         ground.arrive(wayInOf(mLocation.content), ground.getX(), kWaySeconds);
 }

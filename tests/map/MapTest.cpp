@@ -174,6 +174,25 @@ TEST(MapLocation, AllowsLevelsToBeWonInAnyOrder) {
     EXPECT_EQ(garden.getNext()->id, "s_new_beginnings");
 }
 
+TEST(LevelProgress, GoesOnInALocationThatIsUnfinished) {
+    TestTables tables;
+    const auto win = [](const std::string& location) {
+        for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(location)) {
+            GameSettings::winLevel(level.id, {.ducks = 1});
+            GameSettings::setLastPlayedLevel(level.id);
+        }
+    };
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location1");
+    GameSettings::unlockLevel("s_new_beginnings");
+    win("location2");
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location2") << "its map leads to the next one";
+    win("location3");
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location1");
+    win("location1");
+    win("location3");
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location3") << "all are finished";
+}
+
 TEST(ParallaxManager, MovesDistantThingsMoreSlowly) {
     Camera camera({100, 100}, {720, 1280});
     Node hill, stone;

@@ -195,6 +195,18 @@ std::string getLastPlayedLevel() {
     return kFirstLevel;
 }
 
+std::string getLocationToPlay() {
+    const auto nameOf = [](int number) { return "location" + std::to_string(number); };
+    const std::string last = getLevelLocation(getLastPlayedLevel());
+    const int number = getLocationNumber(last);
+    if (!isLocationCompleted(last) || !getLevelsOfLocation(nameOf(number + 1)).empty())
+        return last;
+    int unfinished = 1;
+    while (unfinished < number && isLocationCompleted(nameOf(unfinished)))
+        ++unfinished;
+    return nameOf(unfinished);
+}
+
 void setLastPlayedLevel(const std::string& levelID) {
     setPlayerValue("LastPlayedNormalLevel", getGlobalLevelNumber(levelID), levelID);
 }

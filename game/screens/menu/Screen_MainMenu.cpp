@@ -198,7 +198,7 @@ void Screen_MainMenu::update(bool isTop, float dt) {
 void Screen_MainMenu::_arrive() {
     mPhase = Phase::Arriving;
     // "Play" leads there, and update() loads the pictures of its map.
-    playerPlace().location = GameSettings::getLevelLocation(GameSettings::getLastPlayedLevel());
+    playerPlace().location = GameSettings::getLocationToPlay();
     for (int id : {kButtons, kDucks})
         mWidgets.neededWidget(id).setVisible(true);
     mWidgets.neededWidget(kSupport).setVisible(GameSettings::isAgeOver12());

@@ -160,9 +160,16 @@ void Screen_PreLevel::_showSlot(int powerup) {
     // The player gets one of the new kind as a gift.
     std::string words = powerup == mNew || isPresent ? "+1" : std::to_string(left);
     if (!isUnlocked)
-        words = StringHelper::replaceTokens(TextManager::getString("POWERUP_LOCKED"),
-                                            {{"l", powerups().getUnlockLevel(powerup)}});
+        words = _whyLocked(powerup);
     mWidgets.neededWidget<Widget_Label>(idOf(kCount, powerup)).setText(words);
+}
+
+// Dares unlock nothing, so a power-up may still be locked in a dare of its own level or of a later one.
+std::string Screen_PreLevel::_whyLocked(int powerup) const {
+    const int level = powerups().getUnlockLevel(powerup);
+    return mLevel.number < level
+               ? StringHelper::replaceTokens(TextManager::getString("POWERUP_LOCKED"), {{"l", level}})
+               : TextManager::getString("POWERUP_NOT_YET");
 }
 
 // True for a power-up that the player has unlocked without being introduced to it.

@@ -6,6 +6,7 @@
 #include "game/ui/ScreenArguments.h"
 
 #include <array>
+#include <string>
 
 namespace Fluvo {
 
@@ -39,6 +40,7 @@ private:
     void _showEnergy();
     void _toggle(int powerup);
     bool _isPresent(int powerup) const;
+    std::string _whyLocked(int powerup) const;
     int _findAsking() const;
     bool _isFilmOffered(int powerup) const;
     void _play();

@@ -270,19 +270,17 @@ float Screen_LevelResults::_secondsToLastDuck() const {
     return kFirstDuck + float(mDucks) * mPlaces->interval;
 }
 
-// The card says how many strange ducks it takes, but not which duck it is for until it is full.
+// The card shows the duck that comes home once it is full, and says how many strange ducks it takes.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
         return;
     const GameSettings::MysteryCard card = GameSettings::getMysteryCard();
-    const bool isFull = card.stamps == GameSettings::MysteryCard::kStamps && !card.name.empty();
+    const bool isFull = card.stamps == GameSettings::MysteryCard::kStamps;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kCard));
-    mWidgets.neededWidget<Widget_Label>(kCardName).setText(
-        TextManager::getString(isFull ? card.name : "MYSTERY_DUCK"));
+    mWidgets.neededWidget<Widget_Label>(kCardName).setText(TextManager::getString(card.name));
     mWidgets.neededWidget<Widget_Label>(kCardWords)
         .setText(TextManager::getString(isFull ? "DUCK_CAME_HOME" : card.wayThere));
-    if (isFull)
-        mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
+    mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
         mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card.stamps);
     if (!_hasStamp())

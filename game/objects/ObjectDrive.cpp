@@ -62,7 +62,7 @@ void ObjectDrive::_readMotor(const PropertyList& p, const Tessaro::Node& object)
     readLegs(p, "MotorWaitTime", 1, mMotor.legs, &PathMotor::Leg::waitTime);
     readLegs(p, "MotorTurnSpeed", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::turnSpeed);
     readLegs(p, "MotorWaitTurn", Tessaro::kDegree, mMotor.legs, &PathMotor::Leg::waitTurn);
-    mMotor.brokenFactor = p.getFloat("BrokenMotorSpeedMultiplier", 2.5f);
+    mMotor.brokenFactor = p.getFloat("BrokenMotorSpeedMultiplier", mMotor.brokenFactor);
     // "MotorPingPong" and "MotorBreakable" exclude each other: the one that is read last counts.
     if (p.keyExists("MotorPingPong")) {
         mMotor.isPingPong = p.getInt("MotorPingPong");

@@ -38,12 +38,16 @@ void InteractiveObject::loadProperties(const PropertyList& p) {
 }
 
 void InteractiveObject::_readTimers(const PropertyList& p) {
+    std::vector<Timer> timers;
     for (int i = 0; p.keyExists(numbered("Timer", i)); ++i) {
         const Vector2 timer = p.getVector2(numbered("Timer", i));
-        if (mTimers.empty())
-            mIsOn = timer.x > 0.5f;
-        mTimers.push_back({timer.x > 0.5f, timer.y});
+        timers.push_back({timer.x > 0.5f, timer.y});
     }
+    if (timers.empty())
+        return;
+    mTimers = std::move(timers);
+    mTimer %= mTimers.size();
+    mIsOn = mTimers[mTimer].isOn;
 }
 
 void InteractiveObject::_readPumps(const PropertyList& p) {

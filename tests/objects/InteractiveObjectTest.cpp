@@ -153,6 +153,28 @@ TEST(InteractiveObject, AHeavyGateOpensAndClosesAsOftenAsItsButtonIsPressed) {
     }
 }
 
+TEST(InteractiveObject, TheLevelReplacesOnlyWhatItNames) {
+    Plain fan({{"VacuumOn", 1}, {"Timer0", Vector2(1, 5)}, {"Timer1", Vector2(0, 5)}});
+    fan.loadProperties({{"Timer0", Vector2(0, 1)}, {"Timer1", Vector2(1, 1)}});
+    for (const bool isOn : {false, true, false}) {
+        fan.run(0.5f);
+        EXPECT_EQ(fan.wind().isOn(), isOn);
+        fan.run(0.5f);
+    }
+
+    Plain gate({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(10, 0)},
+                {"MotorMoveSpeed", 2.0f},
+                {"MotorBreakable", 1},
+                {"BrokenMotorSpeedMultiplier", 4.0f},
+                {"MotorOn", 1}});
+    gate.loadProperties({{"Mute", 1}});
+    gate.run(4);
+    gate.blasted(true);
+    gate.run(0.5f);
+    EXPECT_NEAR(gate.getWorldPosition2D().x, 4, 0.2f);
+}
+
 TEST(InteractiveObject, WindInTheLevelReplacesThatInTheDefinition) {
     Plain fan({{"VacuumMaxD", 10.0f}, {"VacuumMinAngle", -10.0f}, {"VacuumMaxAngle", 10.0f}});
     EXPECT_LT(fan.shapes().findContaining({0, 5}), 0);

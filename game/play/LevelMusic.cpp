@@ -15,20 +15,13 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kTracks = 3, kLevelsPerTrack = 2;
+constexpr int kTracks = 3, kStartsPerTrack = 3;
 
-// Returns the number of the track. It depends on how many levels of this location were played since the
-// program started, counted separately for day and night.
-int trackFor(const LevelDescription& level) {
-    struct Played {
-        std::string last;
-        int levels = -1;
-    };
-    static std::map<std::pair<std::string, bool>, Played> sPlayed;
-    Played& played = sPlayed[{level.location, level.isExpert()}];
-    played.levels += played.last != level.id || played.levels < 0;
-    played.last = level.id;
-    return played.levels / kLevelsPerTrack % kTracks;
+// Returns the number of the track. It depends on how often levels of this location were started, also after a
+// loss, since the program began. Days and nights are counted separately.
+int nextTrack(const LevelDescription& level) {
+    static std::map<std::pair<std::string, bool>, int> sStarts;
+    return sStarts[{level.location, level.isExpert()}]++ / kStartsPerTrack % kTracks;
 }
 
 void goOnWith(int group, int track) {
@@ -62,7 +55,7 @@ void LevelMusic::play(const LevelDescription& level) {
         return goOnWith(GameSettings::kMysteryMusic, 0);
     goOnWith(GameSettings::getLocationSoundGroup(level.isExpert() ? "expert_60s" : "level", true,
                                                  level.locationNumber()),
-             trackFor(level));
+             nextTrack(level));
 }
 
 int LevelMusic::getBackgroundSound(const LevelDescription& level) {

@@ -101,7 +101,6 @@ void Screen_Editor::loadPropertyList(const PropertyList& p) {
     const Vector2 screen = mWidgets.getScreenSize();
     showWidth(p.getVector2("CameraSize", kUsualView).y * screen.x / screen.y);
     mSoil = p.getString("Level", LevelDraft::kEmptyGround);
-    mHintsOf = p.getString("ActualLevelFile");
     const std::string things = p.getString("MetaFile");
     _open(things.size() > 1 ? things : EditorFiles::thingsOf(mSoil));
 }
@@ -191,7 +190,6 @@ LevelChoice Screen_Editor::_choice(const std::string& things) const {
     const auto row = EditorFiles::findRow(mSoil);
     LevelDraft draft{.soil = mSoil,
                      .things = things,
-                     .hintsOf = mHintsOf,
                      .type = mDocument.isDuckRush ? kDuckRush : kNormalLevel,
                      .character = mView.world().getStart().character};
     LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};

@@ -76,8 +76,7 @@ private:
     EditedLevel mView;
     ToolPanel mPanel{mWidgets};
 
-    std::string mSoil;   // path of a picture
-    std::string mHintsOf;
+    std::string mSoil;        // path of a picture
     std::string mChallenge;   // the challenge for test plays; empty: the level itself
     PropertyList mFolders;    // the folder to which the level browser returns
 

@@ -113,9 +113,9 @@ void Screen_LevelSelect::buttonPressed(int id) {
         return _goTo(folder);
     }
     SoundManager::getInstancePtr()->stopMusic();
-    mFile = sChosenFile = mFiles[row - mFolders.size()];
+    sChosenFile = mFiles[row - mFolders.size()];
     PropertyList question = _describeFolder(mFolder);
-    question.setValueForKey("levelfile", mFile);
+    question.setValueForKey("levelfile", sChosenFile);
     BroadcastManager::getInstancePtr()->messageTx(kGameMessages, Messages::kFetchLevel, question);
 }
 
@@ -151,13 +151,12 @@ void Screen_LevelSelect::_open(const PropertyList& level) {
     PropertyList properties = _describeFolder(mFolder);
     for (const auto& [key, value] : level)
         properties.setValueForKey(key, value);
-    properties.setValueForKey("ActualLevelFile", mFile);
     ScreenChange change = {.closesAll = true, .opens = {{kScreenEditor, properties}}};
     if (_isPlaying()) {
         const std::string soil = level.getString("Level");
         const auto row = EditorFiles::findRow(soil);
         LevelChoice choice{.id = row ? row->id : "", .from = LevelOrigin::Editor};
-        choice.draft = LevelDraft{.soil = soil, .things = level.getString("MetaFile"), .hintsOf = mFile};
+        choice.draft = LevelDraft{.soil = soil, .things = level.getString("MetaFile")};
         PropertyList played = toProperties(PlayOptions{.hasPresentation = true});
         choice.writeTo(played);
         change.opens.push_back({kScreenGame, played});

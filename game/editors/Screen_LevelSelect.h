@@ -31,7 +31,6 @@ private:
 
     std::vector<std::string> mFolder;   // the open folder: the parts of its path
     std::vector<std::string> mFolders, mFiles;
-    std::string mFile;   // the requested level
     bool mIsForEditing = false;
     bool mRefreshes = true;
 };

@@ -49,14 +49,16 @@ void StrokeRecorder::record(const FingerReport& report) {
 }
 
 bool StrokeRecorder::save(const std::string& hints) const {
-    const std::filesystem::path folder = Host::folders().library + "/Fluvo/Levels";
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    const std::string file = folder / std::filesystem::path(hints).filename();
     std::vector<Stroke> strokes = mStrokes;
     for (const auto& [id, finger] : mFingers)
         if (finger.hasDug)
             strokes.push_back(finger.stroke);
+    if (strokes.empty())   // an empty file would hide the hint of the game
+        return false;
+    const std::filesystem::path folder = Host::folders().library + "/Fluvo/Levels";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    const std::string file = folder / std::filesystem::path(hints).filename();
     if (!writeStrokes(file, strokes))
         return false;
     Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kStrokesSaved,

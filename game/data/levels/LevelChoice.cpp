@@ -8,8 +8,7 @@ namespace {
 
 constexpr const char *kId = "NormalLevelID", *kVersion = "LevelVersion", *kFrom = "LevelOrigin",
                      *kGift = "GiftPack", *kBonus = "BonusChallenge";
-constexpr const char *kSoil = "Level", *kThings = "MetaFile", *kHintsOf = "ActualLevelFile",
-                     *kType = "LevelType", *kCharacter = "Storyline";
+constexpr const char *kSoil = "Level", *kThings = "MetaFile", *kType = "LevelType", *kCharacter = "Storyline";
 
 // Limits the number, since links and scripts may contain any.
 template <class Kind> Kind readKind(const Tessaro::PropertyList& p, const char* key, Kind last) {
@@ -27,7 +26,6 @@ LevelChoice LevelChoice::of(const Tessaro::PropertyList& p) {
     if (p.keyExists(kSoil) || choice.id.empty())
         choice.draft = LevelDraft{.soil = p.getString(kSoil, LevelDraft::kEmptyGround),
                                   .things = p.getString(kThings),
-                                  .hintsOf = p.getString(kHintsOf),
                                   .type = readKind(p, kType, kDuckRush),
                                   .character = readKind(p, kCharacter, kFerra)};
     return choice;
@@ -43,7 +41,6 @@ void LevelChoice::writeTo(Tessaro::PropertyList& p) const {
         return;
     p.setValueForKey(kSoil, draft->soil);
     p.setValueForKey(kThings, draft->things);
-    p.setValueForKey(kHintsOf, draft->hintsOf);
     p.setValueForKey(kType, int(draft->type));
     p.setValueForKey(kCharacter, int(draft->character));
 }

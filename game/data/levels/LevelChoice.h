@@ -25,7 +25,6 @@ struct LevelDraft {
 
     std::string soil = kEmptyGround;   // the picture that describes the ground
     std::string things;                // the file with the objects; empty: the .xml beside the picture
-    std::string hintsOf;               // the file whose hints are shown; empty: its own
     LevelType type = kNormalLevel;     // `type` and `character` are only used if the level has no row
     Character character = kGubbo;
 };

@@ -4,7 +4,6 @@
 #include "game/data/levels/ChallengeType.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/PlayerPlace.h"
-#include "host/Folders.h"
 
 #include <algorithm>
 
@@ -77,8 +76,8 @@ std::string LevelDescription::kind() const {
 
 // Challenges, mystery levels and night levels have their own files with hints.
 std::string LevelDescription::hints() const {
-    const std::string own = choice.draft ? choice.draft->hintsOf : "";
-    const std::string& file = !own.empty() ? own : !things.empty() && !isMystery() ? things : soil;
+    // The things of a test play are in a temporary file.
+    const std::string& file = things.empty() || isMystery() || isTestPlay() ? soil : things;
     std::string base = file.substr(0, file.rfind('.'));
     if (type == kChallengeLevel) {
         base = file.substr(0, file.rfind('/') + 1) + id;
@@ -89,7 +88,7 @@ std::string LevelDescription::hints() const {
     } else if (isExpert()) {
         base += "_Night";
     }
-    return (isTestPlay() ? Host::folders().documents + "/" : "") + base + "_hints.xml";
+    return base + "_hints.xml";
 }
 
 }

@@ -521,6 +521,21 @@ TEST_F(Map, ShowsTheNextLevelToPlayersWhoComeBackFromTheNextLocation) {
     EXPECT_NEAR(widget(kGroundCorner)->getWorldPosition2D().x, 0, 1) << "it is the first one";
 }
 
+TEST_F(Map, ShowsTheNextLevelToPlayersWhoWantedToGoOnBehindAClosedGate) {
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    GameSettings::winLevel("s_fresh_wind", {.ducks = 1});
+    GameSettings::playerPlace().level = "s_fresh_wind";
+    open({{"Location", "location1"}, {"GoNext", true}});
+    GameScreen* map = ScreenManager::peekTop();
+    const Widget* corner = widget(kGroundCorner);
+    run(8);
+    ASSERT_NE(ScreenManager::peekTop(), map) << "a popup says how many ducks are missing";
+    EXPECT_LT(corner->getWorldPosition2D().x, -500) << "it belongs to the gate";
+    ScreenManager::change({.closes = {ScreenManager::peekTop()}});
+    run(3);
+    EXPECT_NEAR(corner->getWorldPosition2D().x, 0, 1) << "the first level hasn't been won yet";
+}
+
 TEST_F(Map, CantBeScrolledBeyondItsPictures) {
     GameSettings::setRemovedEnergyScreenFlag(true);
     open({{"Location", "location1"}});

@@ -166,16 +166,21 @@ void Screen_LocationMap::_placeCamera() {
     const bool comesBack = mVisit.transition.empty() && sLastMap.location == mLocation.name &&
                            !mVisit.showsReached && !mParts->nodes.getNewest();
     ground.jumpTo(comesBack ? sLastMap.x : mVisit.transition == "end" ? mLocation.content.getWidth() : 0);
+    const bool comesFromNeighbour = mVisit.transition == "start" || mVisit.transition == "end";
+    if (!comesBack)
+        _showNextLevel(comesFromNeighbour ? kWaySeconds : 0);
+    if (mVisit.transition == "main")
+        ground.arrive(wayInOf(mLocation.content), ground.getX(), kWaySeconds);
+}
 
+void Screen_LocationMap::_showNextLevel(float seconds) {
+    MapGround& ground = mParts->ground;
     const LevelPlacementRecord* next = mLocation.getNext();
     if (!next)
         next = mLocation.getReached();
     const Vector2 goal = next ? mLocation.placeOf(*next) : Vector2();
-    const bool comesFromNeighbour = mVisit.transition == "start" || mVisit.transition == "end";
-    if (!comesBack && !ground.isInView(goal, kMargin))
-        comesFromNeighbour ? ground.scrollTo(goal.x, kWaySeconds) : ground.jumpTo(goal.x);
-    if (mVisit.transition == "main")
-        ground.arrive(wayInOf(mLocation.content), ground.getX(), kWaySeconds);
+    if (!ground.isInView(goal, kMargin))
+        seconds > 0 ? ground.scrollTo(goal.x, seconds) : ground.jumpTo(goal.x);
 }
 
 void Screen_LocationMap::_queueSteps() {

@@ -59,6 +59,7 @@ private:
     void _placeFriend();
     void _checkAds() const;
     void _placeCamera();
+    void _showNextLevel(float seconds);   // scrolls to it if it is out of view; 0: jumps there
     void _queueSteps();
     void _queueAchievement();
     void _queueNight();

@@ -173,6 +173,8 @@ void Screen_LocationMap::_showClosedGate(const Gate& gate) {
         ground.scrollTo(place.x, ground.getDistanceTo(place.x) / mWidgets.getScreenSize().x);
     ScreenSettings::goPopup(mIsFilmOffered ? kScreenKeyGateLockedPopup : kScreenGateLockedPopup,
                             toProperties(GateNotice{gate.getGateId(), ground.toScreen(place)}));
+    if (std::exchange(mVisit.goesNext, false))   // once the popup is closed
+        mSteps.add(kGoNextStep, {.seconds = 0, .begins = [this] { _showNextLevel(1); }});
 }
 
 void Screen_LocationMap::_pressFilm(int id) {

@@ -21,6 +21,7 @@
 #include "game/world/fingers/LevelFingers.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/winning/FriendMood.h"
+#include "game/world/winning/Outlook.h"
 
 #include <algorithm>
 #include <cmath>
@@ -144,14 +145,16 @@ void HeadsUpDisplay::_offerHint() const {
 }
 
 // Makes the retry button swell, and its arrow swing, while nothing happens and the level may not be winnable
-// any more.
+// any more, or while fluid runs away and the player does nothing about it.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // kWidest: radians
     constexpr float kGrowth = 0.25f;
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
     Tessaro::Widget* sign = mStage.widgets.getWidget(kRetrySign);
-    if (!button || !sign || mStage.isInputLocked || !mStage.world->friendMood().isWorried() ||
+    const FriendMood& mood = mStage.world->friendMood();
+    const bool isStuck = mood.isWorried() || (mood.isWaiting() && mStage.world->outlook().getLeak());
+    if (!button || !sign || mStage.isInputLocked || !isStuck ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;
     mStage.timeline.add<Tessaro::Action_Tween>(Stage::kRetry, kSeconds, [button, sign](float t) {

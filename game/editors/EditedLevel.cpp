@@ -89,7 +89,9 @@ int EditedLevel::pick(const LevelDocument& document, Vector2 point) const {
         if (!object || !document.isSeen(document.thing(i)))
             continue;
         const ObjectShapes& shapes = object->shapes();
-        if (shapes.count() > 0 ? shapes.findContaining(point) >= 0 : boxOf(i).contains(point))
+        const int shape = shapes.findContaining(point);
+        const bool isOnWind = shape == object->wind().shape();   // the wind doesn't hide what is in it
+        if (shapes.count() > 0 ? shape >= 0 && !isOnWind : boxOf(i).contains(point))
             return i;
     }
     return -1;

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<!-- A board that a finger drags by its knob, along the path that the level sets. -->
+<!-- A board that a finger drags by its knob, along its path. -->
 <InteractiveObject>
   <Shapes>
     <Shape><Point pos="-12 -2"/><Point pos="-12 2"/><Point pos="12 2"/><Point pos="12 -2"/></Shape>
@@ -9,6 +9,8 @@
     <Sprite filename="/Fluvo/Sprites/knob.sprite" pos="0 0" gridSize="5.33 -5.33" isBackground="true"/>
   </Sprites>
   <DefaultProperties>
+    <Property name="PathPos0" value="0 0"/>
+    <Property name="PathPos1" value="19 0"/>
     <Property name="Interactive" value="1"/>
     <Property name="Draggable" value="1"/>
     <Property name="MaxDragVelocity" value="80"/>

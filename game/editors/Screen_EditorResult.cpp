@@ -20,6 +20,7 @@
 #include "game/flow/Navigation.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/flow/VoiceOverManager.h"
+#include "game/flow/overlay/ShortNotice.h"
 #include "game/play/Screen_Game.h"
 #include "game/play/TitleCard.h"
 
@@ -205,7 +206,9 @@ void Screen_EditorResult::buttonPressed(int id) {
         mClosing = true;
         mWidgets.getActions().play(Trigger::kCloseToPlay);
     } else if (id == kSaveStrokes && game) {
-        game->saveStrokes();
+        const bool isSaved = game->saveStrokes();
+        NotificationSingleton::getInstancePtr()->post(
+            TextManager::getString(isSaved ? "EDITOR_SAVED" : "EDITOR_NOT_SAVED"), ShortNotice::kShort);
     } else if (id == kSettings) {
         if (Screen_Editor* editor = Screen_Editor::find())
             editor->dropWork([] { ScreenSettings::goSettings(); });

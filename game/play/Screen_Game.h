@@ -68,7 +68,8 @@ public:
     bool areAllDucksCollected() const;
     void drawWon(Tessaro::SpriteBatch& batch, float shape);   // the whole level, with all strokes
     const Stage& getStage() const { return mStage; }          // for code that plays levels by itself
-    void saveStrokes() const { mStrokes.save(mStage.attempt.level().hints()); }   // as hints; for developers
+    // For developers: saves the strokes of this attempt as hints.
+    bool saveStrokes() const { return mStrokes.save(mStage.attempt.level().hints()); }
 
 private:
     void _buildLevel(bool isRetry);

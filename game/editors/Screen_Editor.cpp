@@ -120,7 +120,9 @@ void Screen_Editor::dropWork(std::function<void()> then) {
     mWork.drop(_written(), "EDITOR_LEAVE", std::move(then));
 }
 
-std::string Screen_Editor::_written() const { return LevelWriter::toElement(mDocument.toFile()).write(); }
+std::string Screen_Editor::_written() const {
+    return LevelWriter::toElement(mDocument.toFile()).write() + mDocument.writeGroups().write();
+}
 
 void Screen_Editor::_leave() {
     if (std::exchange(mClosing, true))

@@ -43,7 +43,7 @@ void StrokeRecorder::record(const FingerReport& report) {
     const bool wasMoving = finger.last.previous != finger.last.position;
     if (finger.stroke.touches.size() >= 2 && wasMoving)
         touch.previous = finger.last.position;
-    if (distance(touch.previous, touch.position) > kLeastMove)
+    if (distance(finger.stroke.touches.back().position, touch.position) > kLeastMove)
         finger.stroke.touches.push_back(touch);
     finger.last = touch;
 }

@@ -45,6 +45,15 @@ TEST(Strokes, AreRecordedSavedAndRead) {
     EXPECT_EQ(read[0].touches[2].position, Vector2(2.05f, 0));
 }
 
+TEST(Strokes, OfASlowFingerAreRecorded) {
+    StrokeRecorder recorder;
+    recorder.record(report(FingerReport::Down, 0, 0));
+    for (int i = 0; i < 100; ++i)
+        recorder.record(report(FingerReport::Moved, 0.05f * float(i), 0.05f * float(i + 1)));
+    recorder.record(report(FingerReport::Up, 5, 5, false));
+    EXPECT_NEAR(recorder.getStrokes().at(0).touches.back().position.x, 5, 0.15f);
+}
+
 TEST(Strokes, ThatDugNothingAreDropped) {
     StrokeRecorder recorder;
     recorder.record(report(FingerReport::Down, 0, 0, false));

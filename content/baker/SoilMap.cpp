@@ -36,16 +36,17 @@ std::vector<File> bake(const Source& source) {
     std::istringstream text(source.bytes);
     for (std::string row; std::getline(text, row);)
         rows.push_back(row);
-    std::size_t width = 0;
-    for (const std::string& row : rows)
-        width = std::max(width, row.size());
-    if (width == 0)
+    if (rows.empty() || rows[0].empty())
         throw std::runtime_error("an empty soil map");
 
-    Image image(int(width), int(rows.size()));
-    for (int y = 0; y < image.height; ++y)
+    Image image(int(rows[0].size()), int(rows.size()));
+    for (int y = 0; y < image.height; ++y) {
+        if (rows[y].size() != rows[0].size())
+            throw std::runtime_error("line " + std::to_string(y + 1) + " has " +
+                                     std::to_string(rows[y].size()) + " letters, but line 1 has " +
+                                     std::to_string(rows[0].size()));
         for (int x = 0; x < image.width; ++x) {
-            const char letter = std::size_t(x) < rows[y].size() ? rows[y][x] : '.';
+            const char letter = rows[y][x];
             const auto cell = std::find_if(std::begin(kCells), std::end(kCells),
                                            [&](const auto& known) { return known.letter == letter; });
             if (cell == std::end(kCells))
@@ -57,6 +58,7 @@ std::vector<File> bake(const Source& source) {
             pixel[2] = cell->blue;
             pixel[3] = 255;
         }
+    }
     return {{source.pathWithout(".soil") + ".png", encodePng(image)}};
 }
 

@@ -49,7 +49,7 @@ TEST_F(Baker, BakesWhatHasChangedAndRemovesWhatIsGone) {
         <view id="left.png" viewBox="0 0 10 10"/><view id="right.webp" viewBox="10 0 10 10" width="40"/></svg>)");
     write("b.txt", "as it is");
     write("c.db.sql", "CREATE TABLE T(a); INSERT INTO T VALUES('one;two');");
-    write("ground.soil", "d.r\nx");
+    write("ground.soil", "d.r\nx.x");
     ASSERT_TRUE(bake()) << log();
     EXPECT_EQ(read(mRoot / "bundle/Content/fileManifest.txt"),
               "Game/a.webp\nGame/b.txt\nGame/c.db\nGame/ground.png\nGame/left.png\nGame/right.webp\n");
@@ -120,6 +120,7 @@ TEST_F(Baker, NamesABrokenSourceAndBakesTheRest) {
         const char *file, *text, *message;
     } kCases[] = {
         {"bad.soil", "dd\ndQ", "Game/bad.soil: line 2 has an unknown letter Q"},
+        {"short.soil", "dd\nd", "Game/short.soil: line 2 has 1 letters, but line 1 has 2"},
         {"bad.db.sql", "CREATE TABLE", "Game/bad.db.sql: "},
         {"bad.xml", "<A>\n<B></A>", "Game/bad.xml: broken XML, line 2"},
         {"bad.font", "face a\nfile b\nsize 42\nindex -1", "Game/bad.font: a number"},

@@ -107,14 +107,9 @@ void SoftBodyContacts::_pushOut(SoftBody::Mass& mass, GridCell cell) {
         const Soil::Contact contact = soil.contactAt(before);
         const int near =
             contact == Soil::Contact::Inside ? soil.wallCellNear(before) : soil.grid().indexOf(before);
-        if (contact == Soil::Contact::Air || contact == Soil::Contact::Porous) {
+        const bool isBuried = near < 0;   // no wall is near
+        if (isBuried || contact == Soil::Contact::Air || contact == Soil::Contact::Porous) {
             mass.position = mass.previous;
-            return;
-        }
-        if (near < 0) {   // no wall is near: reverse its motion
-            const Vector2 motion = motionOf(mass);
-            mass.position = mass.previous;
-            mass.previous = mass.position + motion;
             return;
         }
         cell = soil.grid().cellOf(near);

@@ -164,6 +164,19 @@ TEST(World, ASpongeFloatsAlsoWhenEverythingIsUpsideDown) {
     }
 }
 
+TEST(World, SpongesAndBalloonsKeepTheirSizeInTheSoil) {
+    PaintedLevel level(40, 40);
+    level.put("sponge", 12, 20, "Type=floater Filename=/Fluvo/Objects/sponge.hs");
+    level.put("balloon", 28, 20, "Type=waterballoon Filename=/Fluvo/Objects/balloon.hs");
+    const auto world = level.load();
+    play(*world, 10);
+    for (const char* name : {"sponge", "balloon"}) {
+        const InteractiveObject* thing = world->objects().find(name);
+        ASSERT_TRUE(thing) << name;
+        EXPECT_LT(thing->shapes().bounds().size().length(), 15) << name;
+    }
+}
+
 // The player may drill as soon as the sweep is over.
 TEST(World, AllFarRockTurnsSoftWithinASecond) {
     PaintedLevel level(40, 120);

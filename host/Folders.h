@@ -12,6 +12,8 @@ struct Folders {
     std::string caches;      // may be deleted at any time
     std::string settings;    // preferences of this device
 
+    // The name of the game's folders. Another game sets its own name before it uses anything else.
+    static inline const char* game = "puddlefind";
     static Folders ofUser();                         // follows the desktop's rules (XDG)
     static Folders below(const std::string& root);   // for tests: everything in `root`, except the bundle
     bool make() const;   // creates all but the bundle; false if one can't be created

@@ -21,7 +21,7 @@ std::string home() {
 // The rules of XDG say that a relative path in one of these variables is ignored.
 std::string userFolder(const char* variable, const char* inHome) {
     const char* path = std::getenv(variable);
-    return (path && *path == '/' ? std::string(path) : home() + "/" + inHome) + "/puddlefind";
+    return (path && *path == '/' ? std::string(path) : home() + "/" + inHome) + "/" + Folders::game;
 }
 
 // The programs are in build/<flavour>/, and what they read is in build/bundle/.

@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <set>
 
 namespace {
@@ -250,6 +251,8 @@ TEST_F(EventsTest, AGameIsKilledAndStartsAgain) {
     play(false);
     EXPECT_EQ(names(), "installs session_starts level_ends")
         << "the last events are sent while the game ends";
+    EXPECT_FALSE(std::filesystem::exists(mFolder.path + "/.local/share/puddlefind"))
+        << "which belongs to another game";
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.isSilent = true}; });
     play(true);   // its first request has arrived, the answer never comes
     mServer.setAnswer([](const TestServer::Request&) { return Reply(); });

@@ -61,18 +61,25 @@ void PellStore::open(const std::string& path) {
 }
 
 bool PellStore::_tryToOpen(const std::string& path) {
-    sqlite3* database = nullptr;
-    int state = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
-    mDatabase.reset(database);
     constexpr int kPatience = 1000;   // milliseconds, in case another process is using the database
-    sqlite3_busy_timeout(database, kPatience);
-    // With a write-ahead log, nothing that was written is lost when the program is killed.
-    if (state == SQLITE_OK)
-        state = sqlite3_exec(
-            database, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; SELECT * FROM sqlite_master",
-            nullptr, nullptr, nullptr);
+    int state = SQLITE_OK;
+    // On a full disk, SQLite can't create the file with the log's index. In exclusive mode, it keeps the
+    // index in memory.
+    for (const std::string way : {"", "PRAGMA locking_mode=EXCLUSIVE; "}) {
+        sqlite3* database = nullptr;
+        state = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+        mDatabase.reset(database);
+        sqlite3_busy_timeout(database, kPatience);
+        // With a write-ahead log, nothing that was written is lost when the program is killed.
+        const std::string start =
+            way + "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; SELECT * FROM sqlite_master";
+        if (state == SQLITE_OK)
+            state = sqlite3_exec(database, start.c_str(), nullptr, nullptr, nullptr);
+        if (state != SQLITE_IOERR && state != SQLITE_CANTOPEN)
+            break;
+    }
     if (state != SQLITE_OK)
-        PellLog::debug("Unresolved error %@, %@", state, sqlite3_errmsg(database));
+        PellLog::debug("Unresolved error %@, %@", state, sqlite3_errmsg(mDatabase.get()));
     return state != SQLITE_NOTADB && state != SQLITE_CORRUPT;
 }
 

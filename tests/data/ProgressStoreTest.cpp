@@ -5,6 +5,7 @@
 #include "engine/files/FileManager.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/LevelProgress.h"
+#include "tests/FullDisk.h"
 #include "tests/Hush.h"
 #include "tests/TestFolder.h"
 #include "tests/TestTables.h"
@@ -18,7 +19,6 @@
 #include <random>
 #include <sched.h>
 #include <sys/mount.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 namespace Fluvo {
@@ -323,24 +323,6 @@ TEST(ProgressStore, ABrokenStoreIsPutAside) {
     EXPECT_TRUE(isLevelUnlocked("s_new_beginnings"));
     EXPECT_EQ(Tessaro::FileHelper::readFile(path + ".broken")->size(), 5000u);
 }
-
-// While an instance exists, no file can grow, as on a full disk.
-class FullDisk {
-public:
-    FullDisk() {
-        getrlimit(RLIMIT_FSIZE, &mBefore);
-        const rlimit nothing{0, mBefore.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &nothing);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &mBefore);
-        std::signal(SIGXFSZ, mAction);
-    }
-
-private:
-    rlimit mBefore{};
-    void (*mAction)(int) = std::signal(SIGXFSZ, SIG_IGN);
-};
 
 TEST(ProgressStore, AFullDiskTakesNoProgressAway) {
     TestFolder folder;

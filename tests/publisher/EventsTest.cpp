@@ -2,6 +2,7 @@
 // or the game.
 
 #include "publisher/base/PellUserDefaults.h"
+#include "tests/FullDisk.h"
 #include "tests/publisher/PublisherTest.h"
 
 #include <signal.h>
@@ -10,6 +11,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <optional>
 #include <set>
 
 namespace {
@@ -337,6 +339,9 @@ TEST(PellDefaultsStore, ValuesFromAFullDiskAreSavedOnceThereIsSpace) {
         const auto setLargestSize = [&](int pages) {
             storage.post([&, pages] { store.run("PRAGMA max_page_count=" + std::to_string(pages)); });
         };
+        std::optional<FullDisk> full;
+        if (!isFirstRun)
+            full.emplace();   // what was saved can still be read
         storage.post([&] {
             store.open(folder.path + "/store");
             defaults.load();

@@ -27,6 +27,15 @@ void PellDefaultsStore::set(const std::string& key, PellValue value) {
     _change(key);
 }
 
+PellFields PellDefaultsStore::getAll(const std::string& prefix) const {
+    const std::lock_guard lock(mMutex);
+    PellFields found;
+    for (auto entry = mValues.lower_bound(prefix); entry != mValues.end() && entry->first.starts_with(prefix);
+         ++entry)
+        found.insert(*entry);
+    return found;
+}
+
 void PellDefaultsStore::clear(const std::string& prefix) {
     const std::lock_guard lock(mMutex);
     for (auto entry = mValues.lower_bound(prefix); entry != mValues.end() && entry->first.starts_with(prefix);

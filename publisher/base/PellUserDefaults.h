@@ -18,6 +18,7 @@ public:
     void load();   // on the storage thread; before that, get() returns null
     PellValue get(const std::string& key) const;
     void set(const std::string& key, PellValue value);   // null removes it
+    PellFields getAll(const std::string& prefix) const;
     void clear(const std::string& prefix);
 
 private:
@@ -40,7 +41,8 @@ public:
     PellValue get(const std::string& key) const { return mAll.get(mPrefix + key); }
     void set(const std::string& key, PellValue value) { mAll.set(mPrefix + key, std::move(value)); }
     void remove(const std::string& key) { set(key, nullptr); }
-    std::int64_t increment(const std::string& key);   // returns the new value; the first is 1
+    std::int64_t increment(const std::string& key);              // returns the new value; the first is 1
+    PellFields getAll() const { return mAll.getAll(mPrefix); }   // the keys begin with the prefix
     void clearAll() { mAll.clear(mPrefix); }
 
 private:

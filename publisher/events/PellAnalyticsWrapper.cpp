@@ -4,12 +4,6 @@
 
 #include <utility>
 
-namespace {
-
-constexpr const char* kStored = "pending_events";
-
-}
-
 bool PellAnalyticsWrapper::initialize() {
     const PellSettings& settings = mBase.settings;
     const std::string id = settings["pell_analytics_id"].getText();
@@ -20,10 +14,14 @@ bool PellAnalyticsWrapper::initialize() {
         return false;
     }
     mURL = PellSettings::addressOf(host) + (id.starts_with('/') ? "" : "/") + id;
-    const PellValue saved =
-        PellValue::parse(mBase.wrapperDefaults.get(kStored).getText()).value_or(PellValue());
-    for (const PellValue& event : saved.getList())
-        mPending.push_back({mNextNumber++, event.print()});
+    // Adopts the events of earlier runs. The changes are saved together, so none of them can get lost.
+    for (const auto& [name, list] : mBase.wrapperDefaults.getAll()) {
+        const PellValue saved = PellValue::parse(list.getText()).value_or(PellValue());
+        for (const PellValue& event : saved.getList())
+            mPending.push_back({mNextNumber++, event.print()});
+    }
+    mBase.wrapperDefaults.clearAll();
+    mBase.wrapperDefaults.set(mStored, _list());
     PellLog::debug("Retrieving Saved Events: %@", mPending.size());
     return true;
 }
@@ -59,7 +57,7 @@ void PellAnalyticsWrapper::sendEvents() {
 
 void PellAnalyticsWrapper::deleteEvents() {
     mPending.clear();
-    mBase.wrapperDefaults.remove(kStored);
+    mBase.wrapperDefaults.clearAll();
 }
 
 void PellAnalyticsWrapper::_answered(const PellHttpResult& result, std::int64_t last) {
@@ -88,7 +86,7 @@ void PellAnalyticsWrapper::_persist() {
         return;
     mBase.storage.post([this] {
         mIsPersisting = false;
-        mBase.wrapperDefaults.set(kStored, _list());
+        mBase.wrapperDefaults.set(mStored, _list());
         if (std::exchange(mHasNews, false))
             mBase.storage.post([this] { sendEvents(); });
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "publisher/base/PellBase.h"
+#include "publisher/base/PellEncoding.h"
 
 #include <deque>
 #include <string>
@@ -30,6 +31,8 @@ private:
     std::string _list() const;   // as JSON
 
     PellBase& mBase;
+    // Two copies of the game may run at once, so each run stores its events under a name of its own.
+    const std::string mStored = "pending_events." + PellUtils::generateUUID();
     std::string mURL, mApiKey;
     std::deque<Pending> mPending;
     std::int64_t mNextNumber = 0;

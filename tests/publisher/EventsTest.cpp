@@ -1,7 +1,7 @@
 // A game's events reach the publisher's server exactly once, whatever happens to the connection, the server
 // or the game.
 
-#include "publisher/base/PellUserDefaults.h"
+#include "publisher/events/PellAnalyticsWrapper.h"
 #include "tests/FullDisk.h"
 #include "tests/publisher/PublisherTest.h"
 
@@ -130,6 +130,33 @@ TEST_F(EventsTest, NoEventIsLostOrDoubledWhileTheServerFails) {
     EXPECT_EQ(mServer.getEvents().back()["payload"]["number"], PellValue(103))
         << "rejected events aren't sent again";
     expectSwiftFrames();
+}
+
+TEST_F(EventsTest, TwoCopiesOfAGameKeepTheEventsOfBoth) {
+    struct Copy {
+        explicit Copy(const PelloriaAPI::Fields& settings) : base(PellSettings(0, "", settings)) {
+            base.http.startOpQueue();
+            base.storage.post([this] {
+                base.store.open(Host::folders().documents + "/PellDB.sqlite");
+                base.defaults.load();
+                upload.initialize();
+            });
+            base.storage.whenDone().wait();
+        }
+        ~Copy() {
+            base.storage.post([this] { upload.addEvent("digs", {}); });
+            base.end();
+        }
+        PellBase base;
+        PellAnalyticsWrapper upload{base};
+    };
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    { const Copy one(settings()), two(settings()); }
+    mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+    PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
+    PelloriaAPI::addEvent("last", {});
+    ASSERT_TRUE(waitUntil([&] { return names().ends_with("last"); }));
+    EXPECT_EQ(names(), "digs digs last");
 }
 
 TEST_F(EventsTest, ARedirectLosesNoEventsAndSendsNoneElsewhere) {

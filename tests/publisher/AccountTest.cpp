@@ -197,6 +197,8 @@ TEST_F(AccountTest, AServerThatIsDownIsAskedEveryTenSeconds) {
     const std::size_t before = getRequests("/games/play_mobile.json").size();
     pass(100);
     EXPECT_LE(getRequests("/games/play_mobile.json").size(), before + 11);
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.body = "<p>We'll be back soon.</p>"}; });
+    pass(20);
     answerPlay({{"user_info", PellFields{{"id", 12}, {"username", "Anna"}}}});
     EXPECT_TRUE(waitUntil([] { return PelloriaAPI::services().userId == 12; }));
 }

@@ -123,9 +123,10 @@ LevelDocument::LevelDocument(LevelFile file, const Grid& grid) : mFile(std::move
 }
 
 int LevelDocument::find(const std::string& name) const {
+    const auto rank = [this](const Thing& thing) { return thing.isChosen ? 2 : int(isSeen(thing)); };
     int found = -1;
     for (int i = 0; i < int(mThings.size()); ++i)
-        if (thing(i).name == name && (found < 0 || (isSeen(thing(i)) && !isSeen(thing(found)))))
+        if (thing(i).name == name && (found < 0 || rank(thing(i)) > rank(thing(found))))
             found = i;
     return found;
 }

@@ -44,7 +44,8 @@ public:
     const std::vector<Thing>& things() const { return mThings; }
     Thing& thing(int index) { return mThings[std::size_t(index)]; }
     const Thing& thing(int index) const { return mThings[std::size_t(index)]; }
-    int find(const std::string& name) const;   // the first one, if possible a visible one; -1: none
+    // Of several things with this name, returns the chosen one, or else a visible one; -1: none.
+    int find(const std::string& name) const;
     bool isSeen(const Thing& thing) const;
     // Returns a property of the thing, or else the default in its definition.
     std::string get(const Thing& thing, const std::string& key) const;

@@ -230,6 +230,8 @@ TEST(LevelDocument, ThingsOfDayAndNightMayHaveTheSameName) {
     bench.document.view = LevelDocument::Expert;
     EXPECT_EQ(bench.document.find(bench.document.thing(day).name), night) << "the one that is visible";
     bench.document.view = LevelDocument::All;
+    bench.choose({night});
+    EXPECT_EQ(bench.document.find(bench.document.thing(day).name), night) << "the one whose path is edited";
     bench.connect(button, day);
     bench.choose({button, night});
     bench.document.group();

@@ -245,6 +245,7 @@ enum Widgets {
     kDoorToNextLocation = 424,
     kDucks = 1404,
     kDucksOfDay = 1409,
+    kGubbo = 1510,
     kFirstPicture = 2301,
     kFirstFind = 2401,
     kNightSwitch = 2900,
@@ -523,14 +524,16 @@ TEST_F(Map, ShowsTheNextLevelToPlayersWhoComeBackFromTheNextLocation) {
 
 TEST_F(Map, ShowsTheNextLevelToPlayersWhoWantedToGoOnBehindAClosedGate) {
     GameSettings::setRemovedEnergyScreenFlag(true);
-    GameSettings::winLevel("s_fresh_wind", {.ducks = 1});
-    GameSettings::playerPlace().level = "s_fresh_wind";
+    for (const char* level : {"s_two_springs", "s_turn_the_wheel"})
+        GameSettings::winLevel(level, {.ducks = 1});
+    GameSettings::playerPlace().level = "s_turn_the_wheel";
     open({{"Location", "location1"}, {"GoNext", true}});
     GameScreen* map = ScreenManager::peekTop();
     const Widget* corner = widget(kGroundCorner);
+    EXPECT_LT(widget(kGubbo)->getLocalPosition2D().x, 300) << "he waits there";
     run(8);
     ASSERT_NE(ScreenManager::peekTop(), map) << "a popup says how many ducks are missing";
-    EXPECT_LT(corner->getWorldPosition2D().x, -500) << "it belongs to the gate";
+    EXPECT_LT(corner->getWorldPosition2D().x, -300) << "it belongs to the gate";
     ScreenManager::change({.closes = {ScreenManager::peekTop()}});
     run(3);
     EXPECT_NEAR(corner->getWorldPosition2D().x, 0, 1) << "the first level hasn't been won yet";

@@ -87,7 +87,7 @@ const LevelPlacementRecord* MapLocation::getNext() const {
     const auto leftOut = std::find_if(levels.begin(), levels.end(), [&](const LevelPlacementRecord& level) {
         return level.levelType != kChallengeLevel && isUnlocked(level) && !isWon(level);
     });
-    return leftOut != levels.end() ? &*leftOut : nullptr;
+    return leftOut != levels.end() ? &*leftOut : reached;
 }
 
 const LevelPlacementRecord* MapLocation::findByProgress(const std::string& levelID) const {

@@ -37,7 +37,7 @@ struct MapLocation {
     // that isn't won. Null: there is none.
     const LevelPlacementRecord* getReached() const;
     // The level to play next: the one that the player has reached or, if it is won, the first that was left
-    // out. Null: all open levels are won.
+    // out. If none was, it is the reached one again. Null: there is none.
     const LevelPlacementRecord* getNext() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
 

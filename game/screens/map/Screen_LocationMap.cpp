@@ -143,7 +143,7 @@ const LevelPlacementRecord* Screen_LocationMap::_lastPlayed() const {
 
 // Gubbo waits at the next level. If this level has just opened, he is still at the level before it.
 void Screen_LocationMap::_placeFriend() {
-    const LevelPlacementRecord* next = mLocation.getReached();
+    const LevelPlacementRecord* next = mLocation.getNext();
     if (!next)
         return;
     const LevelPlacementRecord* before = mLocation.findByOrder(next->levelOrder - 1);
@@ -176,8 +176,6 @@ void Screen_LocationMap::_placeCamera() {
 void Screen_LocationMap::_showNextLevel(float seconds) {
     MapGround& ground = mParts->ground;
     const LevelPlacementRecord* next = mLocation.getNext();
-    if (!next)
-        next = mLocation.getReached();
     const Vector2 goal = next ? mLocation.placeOf(*next) : Vector2();
     if (!ground.isInView(goal, kMargin))
         seconds > 0 ? ground.scrollTo(goal.x, seconds) : ground.jumpTo(goal.x);
@@ -289,7 +287,7 @@ void Screen_LocationMap::_queueNewLevel() {
         return;
     auto reveal = std::make_shared<ActionConcurrent>();
     reveal->addAction(mParts->nodes.takeReveal());
-    if (const SharedPtr<IAction> way = mParts->gubbo.makeWayTo(*mLocation.getReached()))
+    if (const SharedPtr<IAction> way = mParts->gubbo.makeWayTo(*mLocation.getNext()))
         reveal->addAction(way);
     mSteps.add(kNodeRevealStep, {.seconds = 0.5f, .action = reveal});
 }

@@ -176,20 +176,24 @@ TEST(MapLocation, AllowsLevelsToBeWonInAnyOrder) {
 
 TEST(LevelProgress, GoesOnInALocationThatIsUnfinished) {
     TestTables tables;
-    const auto win = [](const std::string& location) {
+    const auto win = [](const std::string& location, int ducks) {
         for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(location)) {
-            GameSettings::winLevel(level.id, {.ducks = 1});
+            GameSettings::winLevel(level.id, {.ducks = ducks});
             GameSettings::setLastPlayedLevel(level.id);
         }
     };
     EXPECT_EQ(GameSettings::getLocationToPlay(), "location1");
     GameSettings::unlockLevel("s_new_beginnings");
-    win("location2");
+    win("location2", 1);
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location1") << "the next one is closed";
+    win("location2", 3);
     EXPECT_EQ(GameSettings::getLocationToPlay(), "location2") << "its map leads to the next one";
-    win("location3");
+    win("location3", 3);
     EXPECT_EQ(GameSettings::getLocationToPlay(), "location1");
-    win("location1");
-    win("location3");
+    win("location2", 3);
+    EXPECT_EQ(GameSettings::getLocationToPlay(), "location1") << "the next one is finished, too";
+    win("location1", 3);
+    win("location3", 3);
     EXPECT_EQ(GameSettings::getLocationToPlay(), "location3") << "all are finished";
 }
 

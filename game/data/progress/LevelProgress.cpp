@@ -197,14 +197,18 @@ std::string getLastPlayedLevel() {
 
 std::string getLocationToPlay() {
     const auto nameOf = [](int number) { return "location" + std::to_string(number); };
+    const auto exists = [](const std::string& location) { return !getLevelsOfLocation(location).empty(); };
+    const auto hasLevelsLeft = [&](const std::string& location) {
+        return exists(location) && !isLocationCompleted(location) &&
+               GateManager::getInstancePtr()->isLocationOpen(location);
+    };
     const std::string last = getLevelLocation(getLastPlayedLevel());
-    const int number = getLocationNumber(last);
-    if (!isLocationCompleted(last) || !getLevelsOfLocation(nameOf(number + 1)).empty())
+    if (hasLevelsLeft(last) || hasLevelsLeft(nameOf(getLocationNumber(last) + 1)))
         return last;
-    int unfinished = 1;
-    while (unfinished < number && isLocationCompleted(nameOf(unfinished)))
-        ++unfinished;
-    return nameOf(unfinished);
+    for (int number = 1; exists(nameOf(number)); ++number)
+        if (hasLevelsLeft(nameOf(number)))
+            return nameOf(number);
+    return last;
 }
 
 void setLastPlayedLevel(const std::string& levelID) {

@@ -88,7 +88,8 @@ void openNight(const std::string& location);
 std::string getLastPlayedLevel();
 void setLastPlayedLevel(const std::string& levelID);
 void setFurthestNormalLevel(const std::string& levelID);
-// The location of the last played level. If it is completed and no other follows, the first unfinished one.
+// The location of the last played level. If no levels are left there and in the next one, the first that has
+// some.
 std::string getLocationToPlay();
 
 void tellDucksChanged();   // gates may open now; also saves the total

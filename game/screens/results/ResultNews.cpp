@@ -8,6 +8,7 @@
 #include "game/data/progress/Collection.h"
 #include "game/data/progress/LevelProgress.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace Fluvo {
@@ -39,9 +40,14 @@ std::optional<News> findThing(int id) {
 std::optional<News> findPlace(const LevelChoice& choice) {
     constexpr Tessaro::Vector2 kScale = {2.4f, 1.72f};   // the picture is smaller than that of a thing
     const std::optional<LevelPlacementRecord> level = GameSettings::findLevel(choice.id);
-    if (!level || level->location == "location1" || level->levelOrder != 1 ||
-        level->levelType == kChallengeLevel || choice.version != LevelVersion::Normal ||
+    if (!level || level->location == "location1" || level->levelType == kChallengeLevel ||
+        choice.version != LevelVersion::Normal ||
         GameSettings::getLevelProgress(choice.id).timesFinished != 1)
+        return {};
+    const auto isWon = [](const LevelPlacementRecord& any) {
+        return any.levelType != kChallengeLevel && GameSettings::isLevelCompleted(any.id);
+    };
+    if (std::ranges::count_if(GameSettings::getLevelsOfLocation(level->location), isWon) != 1)
         return {};
     Tessaro::DatabaseIterator place(
         kGameDatabase, "SELECT LocationID, BackgroundTexture FROM OverworldMapInfo WHERE LocationName = ?",

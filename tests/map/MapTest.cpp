@@ -182,6 +182,8 @@ TEST(LevelProgress, GoesOnInALocationThatIsUnfinished) {
             GameSettings::setLastPlayedLevel(level.id);
         }
     };
+    for (int added = 4; added < 10; ++added)   // locations that level makers may have added
+        win("location" + std::to_string(added), 0);
     EXPECT_EQ(GameSettings::getLocationToPlay(), "location1");
     GameSettings::unlockLevel("s_new_beginnings");
     win("location2", 1);

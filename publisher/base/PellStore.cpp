@@ -56,10 +56,10 @@ void PellStore::open(const std::string& path) {
         return;
     for (const char* part : {"", "-wal", "-shm"})
         std::remove((path + part).c_str());
-    if (!_tryToOpen(path))
-        mDatabase.reset();
+    _tryToOpen(path);
 }
 
+// Returns false if the database is damaged.
 bool PellStore::_tryToOpen(const std::string& path) {
     constexpr int kPatience = 1000;   // milliseconds, in case another process is using the database
     int state = SQLITE_OK;
@@ -78,8 +78,10 @@ bool PellStore::_tryToOpen(const std::string& path) {
         if (state != SQLITE_IOERR && state != SQLITE_CANTOPEN)
             break;
     }
-    if (state != SQLITE_OK)
+    if (state != SQLITE_OK) {
         PellLog::debug("Unresolved error %@, %@", state, sqlite3_errmsg(mDatabase.get()));
+        mDatabase.reset();   // nothing may replace what couldn't be read
+    }
     return state != SQLITE_NOTADB && state != SQLITE_CORRUPT;
 }
 

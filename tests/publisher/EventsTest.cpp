@@ -388,4 +388,33 @@ TEST(PellDefaultsStore, ValuesFromAFullDiskAreSavedOnceThereIsSpace) {
     }
 }
 
+TEST(PellDefaultsStore, ValuesThatCannotBeReadAreNotReplaced) {
+    const TestFolder folder;
+    struct Copy {
+        explicit Copy(const std::string& path) {
+            storage.post([this, path] {
+                store.open(path);
+                defaults.load();
+            });
+            storage.whenDone().wait();
+        }
+        ~Copy() { storage.end(); }
+        PellStore store;
+        PellQueue storage;
+        PellDefaultsStore defaults{storage, store};
+    };
+    const std::string path = folder.path + "/store";
+    { Copy(path).defaults.set("player", "Anna"); }
+    std::optional<FullDisk> full(std::in_place);
+    std::optional<Copy> first(std::in_place, path);   // keeps the file to itself until it ends
+    full.reset();
+    {
+        Copy second(path);
+        first.reset();
+        if (second.defaults.get("player").isNull())
+            second.defaults.set("player", "a new one");
+    }
+    EXPECT_EQ(Copy(path).defaults.get("player").getText(), "Anna");
+}
+
 }

@@ -52,6 +52,7 @@ PellValue read(sqlite3_stmt* statement, int column) {
 void PellStore::Close::operator()(sqlite3* database) const { sqlite3_close_v2(database); }
 
 void PellStore::open(const std::string& path) {
+    mCopy.emplace(path + "-lock");
     if (_tryToOpen(path))
         return;
     for (const char* part : {"", "-wal", "-shm"})

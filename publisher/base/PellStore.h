@@ -1,8 +1,10 @@
 #pragma once
 
+#include "host/RunningCopy.h"
 #include "publisher/base/PellValue.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,6 +15,8 @@ struct sqlite3;
 class PellStore {
 public:
     void open(const std::string& path);   // a damaged database is replaced by an empty one
+    // Whether no other copy of the game was using the database when it was opened.
+    bool wasAlone() const { return mCopy && mCopy->wasAlone(); }
 
     // Question marks in the statement stand for the values, in their order. A row maps names of columns to
     // values.
@@ -34,5 +38,6 @@ private:
     bool _tryToOpen(const std::string& path);
     bool _run(const Statement& statement, Rows& rows);
 
+    std::optional<Host::RunningCopy> mCopy;
     std::unique_ptr<sqlite3, Close> mDatabase;
 };

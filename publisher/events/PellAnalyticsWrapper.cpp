@@ -1,5 +1,6 @@
 #include "publisher/events/PellAnalyticsWrapper.h"
 
+#include "publisher/base/PellEncoding.h"
 #include "publisher/base/PellLog.h"
 
 #include <utility>
@@ -14,26 +15,36 @@ bool PellAnalyticsWrapper::initialize() {
         return false;
     }
     mURL = PellSettings::addressOf(host) + (id.starts_with('/') ? "" : "/") + id;
-    // Adopts the events of earlier runs. The changes are saved together, so none of them can get lost.
-    for (const auto& [name, list] : mBase.wrapperDefaults.getAll()) {
-        const PellValue saved = PellValue::parse(list.getText()).value_or(PellValue());
-        for (const PellValue& event : saved.getList())
-            mPending.push_back({mNextNumber++, event.print()});
-    }
-    mBase.wrapperDefaults.clearAll();
-    mBase.wrapperDefaults.set(mStored, _list());
+    if (mBase.store.wasAlone())
+        _adoptSavedEvents();
+    else   // another copy of the game looks after these, and its own events need a list of their own
+        mStored = "pending_events." + PellUtils::generateUUID();
     PellLog::debug("Retrieving Saved Events: %@", mPending.size());
     return true;
 }
 
-void PellAnalyticsWrapper::addEvent(const std::string& collection, const PellFields& fields) {
+// Several copies of the game may have left a list. The changes are saved together, so no event can get lost.
+void PellAnalyticsWrapper::_adoptSavedEvents() {
+    for (const auto& [name, list] : mBase.wrapperDefaults.getAll()) {
+        const PellValue saved = PellValue::parse(list.getText()).value_or(PellValue());
+        for (const PellValue& event : saved.getList())
+            _add(event.print());
+    }
+    mBase.wrapperDefaults.clearAll();
+    mBase.wrapperDefaults.set(mStored, _list());
+}
+
+void PellAnalyticsWrapper::_add(std::string json) {
     constexpr std::size_t kMost = 100;
-    mPending.push_back(
-        {mNextNumber++, PellValue(PellFields{{"event_type", collection}, {"payload", fields}}).print()});
+    mPending.push_back({mNextNumber++, std::move(json)});
     if (mPending.size() > kMost) {
         PellLog::debug("Saved events overflow, discarding oldest event");
         mPending.pop_front();
     }
+}
+
+void PellAnalyticsWrapper::addEvent(const std::string& collection, const PellFields& fields) {
+    _add(PellValue(PellFields{{"event_type", collection}, {"payload", fields}}).print());
     mHasNews = true;
     _persist();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "publisher/base/PellBase.h"
-#include "publisher/base/PellEncoding.h"
 
 #include <deque>
 #include <string>
@@ -26,13 +25,14 @@ private:
         std::string json;
     };
 
+    void _adoptSavedEvents();
+    void _add(std::string json);
     void _answered(const PellHttpResult& result, std::int64_t last);
     void _persist();
     std::string _list() const;   // as JSON
 
     PellBase& mBase;
-    // Two copies of the game may run at once, so each run stores its events under a name of its own.
-    const std::string mStored = "pending_events." + PellUtils::generateUUID();
+    std::string mStored = "pending_events";   // the name of the stored list
     std::string mURL, mApiKey;
     std::deque<Pending> mPending;
     std::int64_t mNextNumber = 0;

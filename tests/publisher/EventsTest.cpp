@@ -132,9 +132,10 @@ TEST_F(EventsTest, NoEventIsLostOrDoubledWhileTheServerFails) {
     expectSwiftFrames();
 }
 
-TEST_F(EventsTest, TwoCopiesOfAGameKeepTheEventsOfBoth) {
+TEST_F(EventsTest, CopiesOfAGameThatRunAtOnceKeepTheEventsOfAll) {
     struct Copy {
-        explicit Copy(const PelloriaAPI::Fields& settings) : base(PellSettings(0, "", settings)) {
+        Copy(const PelloriaAPI::Fields& settings, std::string event)
+            : base(PellSettings(0, "", settings)), lastEvent(std::move(event)) {
             base.http.startOpQueue();
             base.storage.post([this] {
                 base.store.open(Host::folders().documents + "/PellDB.sqlite");
@@ -144,19 +145,21 @@ TEST_F(EventsTest, TwoCopiesOfAGameKeepTheEventsOfBoth) {
             base.storage.whenDone().wait();
         }
         ~Copy() {
-            base.storage.post([this] { upload.addEvent("digs", {}); });
+            base.storage.post([this] { upload.addEvent(lastEvent, {}); });
             base.end();
         }
         PellBase base;
+        std::string lastEvent;
         PellAnalyticsWrapper upload{base};
     };
     mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
-    { const Copy one(settings()), two(settings()); }
+    { const Copy earlier(settings(), "waits"); }
+    { const Copy one(settings(), "digs"), two(settings(), "digs"), three(settings(), "digs"); }
     mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
     PelloriaAPI::initialize(settings({{"auto_analytics_mode", "DISABLE_ALL"}}));
     PelloriaAPI::addEvent("last", {});
     ASSERT_TRUE(waitUntil([&] { return names().ends_with("last"); }));
-    EXPECT_EQ(names(), "digs digs last");
+    EXPECT_EQ(names(), "waits digs digs digs last") << "each once";
 }
 
 TEST_F(EventsTest, ARedirectLosesNoEventsAndSendsNoneElsewhere) {

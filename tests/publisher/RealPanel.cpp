@@ -10,6 +10,7 @@
 
 #include <librsvg/rsvg.h>
 
+#include <filesystem>
 #include <map>
 
 namespace {
@@ -331,6 +332,8 @@ TEST_F(RealPanel, TheLastCookieIsKept) {
     PelloriaAPI::initialize(7, "key", settings(own));
     EXPECT_TRUE(
         waitUntil([] { return PelloriaAPI::getAutoProperty("site_visitor_id") == PellValue("late"); }));
+    const auto folder = std::filesystem::status(Host::folders().library + "/Panel");
+    EXPECT_EQ(folder.permissions(), std::filesystem::perms::owner_all) << "nobody else may read the cookies";
 }
 
 TEST_F(RealPanel, PagesFromOtherSitesArentShown) {

@@ -145,7 +145,7 @@ void HeadsUpDisplay::_offerHint() const {
 }
 
 // Makes the retry button swell, and its arrow swing, while nothing happens and the level may not be winnable
-// any more, or while fluid runs away and the player does nothing about it.
+// any more, or while fluid runs out of a hole that the player has dug.
 void HeadsUpDisplay::_offerRetry() const {
     constexpr float kSeconds = 1.2f, kPause = 1;
     constexpr float kSwings = 3, kWidest = 0.5f;   // kWidest: radians
@@ -153,7 +153,7 @@ void HeadsUpDisplay::_offerRetry() const {
     Tessaro::Widget* button = mStage.widgets.getWidget(kRetryButton);
     Tessaro::Widget* sign = mStage.widgets.getWidget(kRetrySign);
     const FriendMood& mood = mStage.world->friendMood();
-    const bool isStuck = mood.isWorried() || (mood.isWaiting() && mStage.world->outlook().getLeak());
+    const bool isStuck = mood.isWorried() || (mood.isWaiting() && mStage.world->outlook().isLeakDug());
     if (!button || !sign || mStage.isInputLocked || !isStuck ||
         mStage.timeline.getActionUnitsForTrack(Stage::kRetry) > 0)
         return;

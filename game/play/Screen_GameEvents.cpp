@@ -86,7 +86,7 @@ void Screen_Game::buttonPressed(int id) {
 void Screen_Game::_showHint() {
     World& world = *mStage.world;
     const bool isLate = mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0;
-    if (!isLate && !world.friendMood().isWorried() && !world.outlook().getLeak())
+    if (!isLate && !world.friendMood().isWorried() && !world.outlook().isLeakDug())
         return mHint.start();
     tryAgain();
     mOpening.skipNextOffer();

@@ -17,12 +17,25 @@ constexpr int kEnoughSearches = 3;   // in a row; a single search may fail while
 constexpr int kFew = 5;              // drops; players don't notice so few
 constexpr FluidSurvey::Hope kNoLuck{.hasLuck = false};
 
+// Counts the open cells at the edge of the ground, where fluid can leave it.
+int countHoles(const Soil& soil) {
+    const Grid& grid = soil.grid();
+    int holes = 0;
+    for (int i = 0; i < grid.count(); ++i) {
+        const GridCell cell = grid.cellOf(i);
+        const bool isAtEdge = cell.column == 0 || cell.column == grid.columns() - 1 || cell.row == 0 ||
+                              cell.row == grid.rows() - 1;
+        holes += isAtEdge && soil.at(cell) == kEmpty;
+    }
+    return holes;
+}
+
 }
 
 Outlook::Outlook(const LevelParts& level, const LevelChallenges& challenges, const LevelFingers& fingers,
                  const FriendMood& friendMood)
     : mLevel(level), mChallenges(challenges), mFingers(fingers), mFriendMood(friendMood),
-      mSurvey(level, challenges, fingers) {}
+      mSurvey(level, challenges, fingers), mHolesAtStart(countHoles(level.ground.soil)) {}
 
 // Checks whether enough fluid can still reach everybody. There may be plenty, but in places that it can't
 // leave.
@@ -58,6 +71,7 @@ void Outlook::update(float dt) {
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mSetback = _findSetback();
         mLeak = _findLeak();
+        mIsLeakDug = mLeak && countHoles(mLevel.ground.soil) > mHolesAtStart;
         mToCount = kBetweenCounts;
     }
     mToLook -= dt;

@@ -47,6 +47,8 @@ public:
     const Reason& getTrouble() const { return mTrouble; }
     // A fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
     std::optional<FluidType> getLeak() const { return mLeak; }
+    // True if there is a leak, and the edge of the ground has been dug open. Nobody can close it again.
+    bool isLeakDug() const { return mIsLeakDug; }
     bool isEndless(FluidType kind) const;   // a source gives it for ever
     // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:
     // nothing.
@@ -77,6 +79,8 @@ private:
     FluidSurvey mSurvey;
     Standstill mStandstill;
     std::optional<FluidType> mLeak;
+    const int mHolesAtStart;   // open cells at the edge of the ground
+    bool mIsLeakDug = false;
     FluidFate::Kind mSetback = FluidFate::RanOut;
     bool mRainsByItself = false;   // steam turned to water before the player did anything
     bool mHadOoze = false;

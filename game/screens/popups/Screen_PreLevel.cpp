@@ -38,6 +38,7 @@ enum Widgets {
     kBack = 2,
     kIcon = 12,
     kTitle = 13,
+    kBrightWords = 14,   // instead of kWords while the popup is dark
     kPlay = 16,
     kWords = 17,
     kEnergyMeter = 49,   // with its frame and sign
@@ -97,8 +98,17 @@ void Screen_PreLevel::enter() {
     _countUp();
     openTowel(false, kTowelArea);
     if (mNew != kNoPowerup)
-        mWidgets.addWidget(std::make_unique<Spotlight>(kSpotlight))
-            ->shineOn({&mWidgets.neededWidget(idOf(kSlot, mNew)), &mWidgets.neededWidget(kWords)});
+        _lightUp(mNew);
+}
+
+void Screen_PreLevel::_lightUp(int powerup) {
+    auto& words = mWidgets.neededWidget<Widget_Label>(kWords);
+    auto& bright = mWidgets.neededWidget<Widget_Label>(kBrightWords);
+    bright.setText(words.getText());
+    bright.setVisible(true);
+    words.setVisible(false);
+    mWidgets.addWidget(std::make_unique<Spotlight>(kSpotlight))
+        ->shineOn({&mWidgets.neededWidget(idOf(kSlot, powerup)), &bright});
 }
 
 // Centres the icon and the title together.
@@ -211,8 +221,11 @@ void Screen_PreLevel::_toggle(int powerup) {
             _showWords(kNoPowerup);
     }
     GameSettings::powerupTutorial().hide();
-    if (auto* light = mWidgets.getWidget<Spotlight>(kSpotlight))
+    if (auto* light = mWidgets.getWidget<Spotlight>(kSpotlight)) {
         light->switchOff();
+        mWidgets.neededWidget(kBrightWords).setVisible(false);
+        mWidgets.neededWidget(kWords).setVisible(true);
+    }
     _showSlots();
 }
 

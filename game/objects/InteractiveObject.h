@@ -68,7 +68,7 @@ public:
     // The finger has left the object, but is still down.
     virtual void touchLeft(Vector2 position) { touchUp(position); }
     // True if a finger that has moved to this place still touches the object.
-    virtual bool keepsFinger(Vector2) const { return mDrag.isFingerDown; }
+    virtual bool keepsFinger(Vector2) const { return mIsDraggable; }
     virtual float getTouchRadius() const { return 4.5f; }   // distance at which a finger still touches it
     void stopSinking();   // a board that sinks when no finger holds it stays where it is
 

@@ -1,7 +1,5 @@
 #include "game/objects/TouchSpout.h"
 
-#include <utility>
-
 namespace Fluvo {
 
 namespace {
@@ -22,8 +20,8 @@ void TouchSpout::touchDown(Vector2) {
 }
 
 void TouchSpout::touchUp(Vector2) {
-    if (std::exchange(mIsOn, false))   // a finger that slid onto the tap hasn't opened it
-        playSound(kSoundClose);
+    playSound(kSoundClose);
+    mIsOn = false;
 }
 
 bool TouchSpout::keepsFinger(Vector2 position) const {

@@ -127,6 +127,32 @@ TEST_F(Hand, SlidesFromOneThingToTheNext) {
     EXPECT_TRUE(hasDug());
 }
 
+TEST_F(Hand, SlidesOverThingsThatAnotherFingerHolds) {
+    level.put("tap", 12, 30, "Type=spout SpoutType=touchspout Filename=/Fluvo/Objects/tap.hs");
+    level.put("box", 20, 30, "Interactive=1 Filename=/scene/box.hs");
+    level.put("board", 28, 30, "Interactive=1 Draggable=1 Filename=/scene/box.hs");
+    begin();
+    const InteractiveObject &tap = *world->objects().find("tap"), &board = *world->objects().find("board");
+    for (const int column : {12, 28}) {
+        const Vector2 place = at(column, 30);
+        world->queueTouchDown(0, place);
+        world->queueTouchMoved(0, place, place);
+        world->queueTouchDown(1, at(20, 30));
+        world->queueTouchMoved(1, place, at(20, 30));
+        play(*world, 0.1f);
+        EXPECT_FALSE(hasDug());
+        world->queueTouchMoved(1, at(column, 50), place);
+        play(*world, 0.1f);
+        EXPECT_TRUE(hasDug());
+        EXPECT_EQ(tap.isOn(), column == 12);
+        EXPECT_LT(distance(board.getWorldPosition2D(), at(28, 30)), 1);
+        world->queueTouchMoved(0, at(column, 28), place);
+        play(*world, 1);
+        EXPECT_EQ(board.getWorldPosition2D().y > at(28, 29).y, column == 28) << "its finger still moves it";
+        world->queueTouchUp(0, at(column, 28));
+    }
+}
+
 TEST_F(Hand, DigsWhenItsThingIsGone) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();
@@ -137,6 +163,23 @@ TEST_F(Hand, DigsWhenItsThingIsGone) {
     world->queueTouchMoved(0, at(31, 30), at(30, 30));
     play(*world, 1 / 60.0f);
     EXPECT_TRUE(hasDug());
+}
+
+TEST_F(Hand, BeginsItsOnlyLineWhereItsThingWas) {
+    level.put("first", 12, 30, "Interactive=1 Filename=/scene/box.hs");
+    level.put("gone", 20, 30, "Interactive=1 Filename=/scene/box.hs");
+    level.things += "<Challenges><Challenge id=''><Touches count='1'/></Challenge></Challenges>";
+    level.start.type = kChallengeLevel;
+    begin();
+    world->queueTouchDown(0, at(12, 30));
+    world->queueTouchMoved(0, at(20, 30), at(12, 30));
+    play(*world, 1 / 60.0f);
+    world->objects().find("gone")->requestRemoval();
+    play(*world, 1 / 30.0f);
+    world->queueTouchMoved(0, at(20, 40), at(20, 30));
+    play(*world, 1 / 60.0f);
+    EXPECT_TRUE(hasDug());
+    EXPECT_EQ(world->materialAt(at(12, 30)), kDirt);
 }
 
 TEST_F(Hand, UsesTheToolOfAChallenge) {

@@ -101,7 +101,7 @@ void LevelFingers::_down(const FingerReport& touch) {
     bool hit = false;
     if (InteractiveObject* object = findAt(touch.position)) {
         if (!_pop(object)) {
-            finger.holds = true;
+            finger.holds = finger.presses = true;
             finger.object = object;
             object->touchDown(touch.position);
             hit = true;
@@ -123,6 +123,21 @@ Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
     return held.getType() == ObjectType::Balloon ? held.shapes().nearestEdge(finger).point : finger;
 }
 
+// Returns the object that the finger touches now. Only the one on which it went down reacts to it, so nobody
+// opens a tap or pops a balloon in passing, or takes a board out of another finger's hand.
+InteractiveObject* LevelFingers::_slide(Finger& finger, InteractiveObject& held,
+                                        const FingerReport& touch) const {
+    if (finger.presses) {
+        held.touchMoved(touch.position, touch.previous);
+        if (held.keepsFinger(touch.position))
+            return &held;
+    }
+    InteractiveObject* next = findAt(touch.position);
+    if (next != &held && std::exchange(finger.presses, false))
+        held.touchLeft(touch.position);
+    return next;
+}
+
 void LevelFingers::_move(const FingerReport& touch) {
     const auto found = mFingers.find(touch.finger);
     if (found == mFingers.end())
@@ -130,12 +145,10 @@ void LevelFingers::_move(const FingerReport& touch) {
     Finger& finger = found->second;
     FingerReport from = touch;
     if (InteractiveObject* held = finger.object.get(); held && finger.holds) {
-        held->touchMoved(touch.position, touch.previous);
-        InteractiveObject* next = held->keepsFinger(touch.position) ? held : findAt(touch.position);
-        if (next != held)
-            held->touchLeft(touch.position);
+        InteractiveObject* next = _slide(finger, *held, touch);
         if (next && !_pop(next)) {
-            finger.object = next;   // touchDown() would tap it
+            finger.object = next;
+            finger.start = touch.position;
             _tell(touch, true);
             return;
         }
@@ -161,7 +174,7 @@ void LevelFingers::_up(const FingerReport& touch) {
     const Finger finger = found->second;
     mFingers.erase(found);
     InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
-    if (held)
+    if (held && finger.presses)
         held->touchUp(touch.position);
     _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
 }

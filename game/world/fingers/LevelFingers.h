@@ -56,8 +56,9 @@ public:
 private:
     struct Finger {
         bool holds = false;
+        bool presses = false;   // the object reacts to it; not if the finger slid there from another one
         Tessaro::LivePtr<InteractiveObject> object;   // null when the object is gone; then the finger digs
-        Vector2 start;                                // where the finger went down, or let go of an object
+        Vector2 start;                                // where the finger went down, or last held an object
         bool hasLeftStart = false;
         bool hasDug = false;
         bool isCounted = false;   // whether it was counted as a touch
@@ -68,6 +69,7 @@ private:
     void _move(const FingerReport& touch);
     void _up(const FingerReport& touch);
     void _take(const FingerReport& touch);
+    InteractiveObject* _slide(Finger& finger, InteractiveObject& held, const FingerReport& touch) const;
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
     bool _passesSurface(Finger& finger, Vector2 from, Vector2 to) const;

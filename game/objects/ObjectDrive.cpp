@@ -160,6 +160,7 @@ void ObjectDrive::hold(Pose& pose, Vector2& velocity) const {
 void ObjectDrive::mirrorPath(Vector2 centre) {
     for (Vector2& point : mPath.points)
         point = centre * 2 - point;
+    mMotor.startAgain();
     mPin.point = centre * 2 - mPin.point;
     mPin.arm = -mPin.arm;
 }

@@ -27,6 +27,7 @@ public:
     // Starts where the object is. Does nothing if the path has no segments.
     void startAtNearestSegment(const Path& path, Pose pose, Vector2 scale);
     bool hasStarted() const { return mHasStarted; }
+    void startAgain() { mHasStarted = false; }   // in the next step, where the object is then
     Event step(const Path& path, Pose& pose, Vector2 scale, float dt);
     void run(bool forwards);   // continues from where it is
     void breakDown();          // a breakable motor goes back at higher speed; works only once

@@ -250,6 +250,17 @@ TEST(InteractiveObject, FollowsTheFingerOnATurnedRaft) {
     EXPECT_LT(distance(load.getWorldPosition2D(), {6, 2}), 0.1f);
 }
 
+TEST(InteractiveObject, AHeavyLiftRunsTheOtherWayInUpsideDownLevels) {
+    Plain lift({{"PathPos0", Vector2(0, 0)},
+                {"PathPos1", Vector2(0, 9)},
+                {"MotorMoveSpeed", 4.0f},
+                {"GravityScale", 1.0f},
+                {"MotorOn", 1}});
+    lift.mirrorPath();
+    lift.run(1);
+    EXPECT_NEAR(lift.getWorldPosition2D().y, -4, 0.1f);
+}
+
 TEST(InteractiveObject, SwingsOnAPinWithinItsLimits) {
     for (const float up : {1.0f, -1.0f}) {   // also in upside-down levels
         Plain lamp({{"PinOffset", Vector2(0, 3)},

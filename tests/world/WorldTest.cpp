@@ -9,6 +9,7 @@
 #include "game/world/fingers/SoilCutter.h"
 #include "tests/world/PaintedLevel.h"
 
+#include <cmath>
 #include <optional>
 
 using namespace Fluvo;
@@ -145,6 +146,24 @@ TEST(World, ABalloonHoldsAButtonDown) {
     for (int i = 0; i < 30; ++i) {
         play(*world, 0.1f);
         ASSERT_TRUE(button.isSwitchedOn()) << "after " << i << " tenths of a second";
+    }
+}
+
+TEST(World, TheBladesOfAFanTurnEvenly) {
+    PaintedLevel level(40, 40);
+    level.put("fan", 20, 20, "Type=fan Filename=/Fluvo/Objects/fan.hs");
+    const auto world = level.load();
+    const auto angle = [&] {
+        const ObjectSprites& sprites = world->objects().find("fan")->sprites();
+        return sprites.get(ObjectSprites::Background, 1)->getLocalAngle();
+    };
+    play(*world, 3);
+    for (int step = 0; step < 40; ++step) {
+        const float before = angle();
+        play(*world, 1 / 60.0f);
+        // The three blades look alike after a third of a turn.
+        const float turned = std::remainder(angle() - before, 120 * Tessaro::kDegree);
+        EXPECT_NEAR(turned, -9.6f * Tessaro::kDegree, 0.1f * Tessaro::kDegree) << step;
     }
 }
 

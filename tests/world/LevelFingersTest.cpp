@@ -153,6 +153,30 @@ TEST_F(Hand, SlidesOverThingsThatAnotherFingerHolds) {
     }
 }
 
+TEST_F(Hand, HoldsAThingUntilTheLastFingerLeaves) {
+    level.put("tap", 12, 30, "Type=spout SpoutType=touchspout Filename=/Fluvo/Objects/tap.hs");
+    level.put("board", 30, 30, "Interactive=1 Draggable=1 Filename=/scene/box.hs");
+    begin();
+    const InteractiveObject &tap = *world->objects().find("tap"), &board = *world->objects().find("board");
+    for (const int first : {0, 1}) {
+        const Vector2 home = board.getWorldPosition2D(), aside(4, 0);
+        for (const Vector2 place : {at(12, 30), home}) {
+            world->queueTouchDown(0, place);
+            world->queueTouchDown(1, place);
+            world->queueTouchUp(first, place);
+            world->queueTouchMoved(1 - first, place, place);
+            world->queueTouchMoved(1 - first, place + aside, place);
+            play(*world, 1);
+            EXPECT_EQ(tap.isOn(), place != home) << first;
+            world->queueTouchUp(1 - first, place + aside);
+            play(*world, 0.1f);
+            EXPECT_FALSE(tap.isOn()) << first;
+        }
+        EXPECT_LT(distance(board.getWorldPosition2D(), home + aside), 0.5f) << first;
+    }
+    EXPECT_FALSE(hasDug());
+}
+
 TEST_F(Hand, DigsWhenItsThingIsGone) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();

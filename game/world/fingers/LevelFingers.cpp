@@ -125,17 +125,25 @@ Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
 
 // Returns the object that the finger touches now. Only the one on which it went down reacts to it, so nobody
 // opens a tap or pops a balloon in passing, or takes a board out of another finger's hand.
-InteractiveObject* LevelFingers::_slide(Finger& finger, InteractiveObject& held,
-                                        const FingerReport& touch) const {
+InteractiveObject* LevelFingers::_slide(Finger& finger, InteractiveObject& held, const FingerReport& touch) {
     if (finger.presses) {
         held.touchMoved(touch.position, touch.previous);
         if (held.keepsFinger(touch.position))
             return &held;
     }
     InteractiveObject* next = findAt(touch.position);
-    if (next != &held && std::exchange(finger.presses, false))
+    if (next != &held && std::exchange(finger.presses, false)) {
         held.touchLeft(touch.position);
+        _keepPressed(held);
+    }
     return next;
+}
+
+// One finger has let go of a tap or a board, but another one may still hold it.
+void LevelFingers::_keepPressed(InteractiveObject& object) {
+    for (const auto& [id, other] : mFingers)
+        if (other.presses && other.object.get() == &object && object.keepsFinger(other.start))
+            return object.touchDown(other.start);
 }
 
 void LevelFingers::_move(const FingerReport& touch) {
@@ -174,8 +182,10 @@ void LevelFingers::_up(const FingerReport& touch) {
     const Finger finger = found->second;
     mFingers.erase(found);
     InteractiveObject* held = finger.holds ? finger.object.get() : nullptr;
-    if (held && finger.presses)
+    if (held && finger.presses) {
         held->touchUp(touch.position);
+        _keepPressed(*held);
+    }
     _tell({touch.finger, FingerReport::Up, touch.previous, touch.position, false}, held != nullptr);
 }
 

@@ -69,7 +69,8 @@ private:
     void _move(const FingerReport& touch);
     void _up(const FingerReport& touch);
     void _take(const FingerReport& touch);
-    InteractiveObject* _slide(Finger& finger, InteractiveObject& held, const FingerReport& touch) const;
+    InteractiveObject* _slide(Finger& finger, InteractiveObject& held, const FingerReport& touch);
+    void _keepPressed(InteractiveObject& object);
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);
     bool _passesSurface(Finger& finger, Vector2 from, Vector2 to) const;

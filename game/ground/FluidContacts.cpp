@@ -216,7 +216,8 @@ template <bool rare> void FluidContacts::_separate(const List& list, Vector2* po
     }
 }
 
-std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, FluidType sociable) {
+std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, FluidType sociable,
+                                                              const Separation& areApart) {
     const float least = 1 - distance / kReach;
     Touch* next = mTouching.data();
     for (const Four& four : mUnlike.fours) {
@@ -228,27 +229,56 @@ std::span<const FluidContacts::Touch> FluidContacts::touching(float distance, Fl
             mTouches[four.a[i]] |= touches;
         }
     }
+    next = _dropApart(next, least, areApart);
     for (int i = 0; i < (mHasKind[sociable] ? mCount : 0); ++i)
         if (mKind[std::size_t(i)] == sociable && !mTouches[mOrder[std::size_t(i)]])
-            next += _touchesAlike(i, distance, *next);
+            next += _touchesAlike(i, distance, areApart, *next);
     const std::span<const Touch> found = {mTouching.data(), next};
     for (const Touch touch : found)
         mTouches[touch.a] = 0;
     return found;
 }
 
-bool FluidContacts::_touchesAlike(int i, float distance, Touch& touch) const {
+// Removes the pairs that something keeps apart, and finds other neighbours for their particles. This is
+// quicker than to ask `areApart` while the pairs are collected, because hardly any of them are apart.
+FluidContacts::Touch* FluidContacts::_dropApart(Touch* end, float least, const Separation& areApart) {
+    constexpr std::uint8_t kSeeks = 2;   // in mTouches: needs another neighbour
+    Touch* next = mTouching.data();
+    for (const Touch touch : std::span(next, end)) {
+        if (areApart(touch.a, touch.b))
+            mTouches[touch.a] = kSeeks;
+        else
+            *next++ = touch;
+    }
+    if (next == end)
+        return end;
+    for (const Four& four : mUnlike.fours)
+        for (int i = 0; i < 4; ++i)
+            if (mTouches[four.a[i]] == kSeeks && four.weight[i] > least && !areApart(four.a[i], four.b[i])) {
+                mTouches[four.a[i]] = 1;
+                *next++ = {four.a[i], four.b[i]};
+            }
+    for (const Four& four : mUnlike.fours)
+        for (const std::uint16_t particle : four.a)
+            mTouches[particle] &= 1;
+    return next;
+}
+
+bool FluidContacts::_touchesAlike(int i, float distance, const Separation& areApart, Touch& touch) const {
     const std::size_t one = std::size_t(i);
-    const auto isTouched = [&](const List& list, const std::vector<std::uint32_t>& first) {
-        for (std::uint32_t hit = first[one]; hit < first[one + 1]; ++hit) {
-            const std::size_t other = list.hits[hit] & 0xffff;
-            touch = {mOrder[one], mOrder[other]};
-            if (Vector2(mX[other] - mX[one], mY[other] - mY[one]).lengthSquared() < distance * distance)
-                return true;
-        }
-        return false;
-    };
-    return isTouched(mClose, mFirstClose) || isTouched(mLoose, mFirstLoose);
+    const auto touchOf = [&](Hit hit) { return Touch{mOrder[one], mOrder[hit & 0xffff]}; };
+    if (mFirstClose[one] < mFirstClose[one + 1]) {   // so close that nothing fits between them
+        touch = touchOf(mClose.hits[mFirstClose[one]]);
+        return true;
+    }
+    for (std::uint32_t hit = mFirstLoose[one]; hit < mFirstLoose[one + 1]; ++hit) {
+        const std::size_t other = mLoose.hits[hit] & 0xffff;
+        touch = touchOf(mLoose.hits[hit]);
+        if (Vector2(mX[other] - mX[one], mY[other] - mY[one]).lengthSquared() < distance * distance &&
+            !areApart(touch.a, touch.b))
+            return true;
+    }
+    return false;
 }
 
 }

@@ -5,6 +5,7 @@
 #include "game/ground/Lanes.h"
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -32,9 +33,11 @@ public:
         std::uint16_t a;   // the one whose kind has the lower number
         std::uint16_t b;
     };
+    using Separation = std::function<bool(int a, int b)>;
     // Returns pairs closer than `distance` whose kinds differ, or that are both of the kind `sociable`. Each
-    // particle is `a` in one pair at most.
-    std::span<const Touch> touching(float distance, FluidType sociable);
+    // particle is `a` in one pair at most. `areApart` returns true if something between two particles keeps
+    // them from touching. It is only asked if they are close enough.
+    std::span<const Touch> touching(float distance, FluidType sociable, const Separation& areApart);
 
     // Calls f(a, b) for each pair of particles of the same kind.
     template <class F> void forEach(F&& f) const {
@@ -84,7 +87,8 @@ private:
     template <bool mixed> void _searchRun(int i, int from, int to, Ends& ends);
     template <bool alike> void _measure(List& list, const Vector2* position);
     template <bool rare> static void _separate(const List& list, Vector2* position);
-    bool _touchesAlike(int i, float distance, Touch& touch) const;
+    Touch* _dropApart(Touch* end, float least, const Separation& areApart);
+    bool _touchesAlike(int i, float distance, const Separation& areApart, Touch& touch) const;
 
     const Vector2 mOrigin;
     const int mColumns;   // including an empty one on each side

@@ -20,12 +20,15 @@ const FluidReactions::Reaction FluidReactions::kReactions[] = {
 
 void FluidReactions::fluidsTouch(std::span<const ParticlePair> pairs) {
     // An earlier reaction may have removed one of the two particles.
-    for (const ParticlePair& pair : pairs)
+    for (const ParticlePair& pair : pairs) {
+        const FluidType a = mGround.fluid.kindOf(pair.a.particle), b = mGround.fluid.kindOf(pair.b.particle);
         for (const Reaction& reaction : kReactions)
-            if (mGround.fluid.kindOf(pair.a.particle) == reaction.a &&
-                mGround.fluid.kindOf(pair.b.particle) == reaction.b)
+            if (a == reaction.a && b == reaction.b)
                 (this->*reaction.react)(pair);
+    }
 }
+
+bool FluidReactions::areApart(Vector2 a, Vector2 b) const { return mGround.areApart(a, b); }
 
 void FluidReactions::_poisonWater(const ParticlePair& pair) { _poison(pair.a, pair.point); }
 void FluidReactions::_poisonMud(const ParticlePair& pair) { _poison(pair.b, pair.point); }
@@ -60,8 +63,10 @@ void FluidReactions::_explode(const ParticlePair& pair) {
     constexpr float kRadius = 6, kDeadly = 1.8f, kStrength = 400;
     FluidSimulation& fluid = mGround.fluid;
     mGround.soil.digSegment(pair.point, pair.point, mGround.rules.diggable | kRocks, kRadius);
+    // The soil is gone by now, but a pipe or a gate protects what is behind it.
     fluid.forEach([&](int particle) {
-        if ((fluid.position(particle) - pair.point).lengthSquared() < kDeadly * kDeadly)
+        const Vector2 place = fluid.position(particle);
+        if ((place - pair.point).lengthSquared() < kDeadly * kDeadly && !mGround.areApart(pair.point, place))
             fluid.removeParticle(particle);
     });
     fluid.pushParticlesFrom(pair.point, kRadius, kStrength);

@@ -12,6 +12,7 @@ public:
     explicit FluidReactions(Ground& ground) : mGround(ground) {}
 
     void fluidsTouch(std::span<const ParticlePair> pairs) override;
+    bool areApart(Vector2 a, Vector2 b) const override;
 
 private:
     struct Reaction;

@@ -233,7 +233,8 @@ void FluidSimulation::_report() {
     if (!mListener)
         return;
     mPairs.clear();
-    for (const auto [a, b] : mContacts->touching(mTouchingDistance, kMud))
+    const auto areApart = [this](int a, int b) { return mListener->areApart(position(a), position(b)); };
+    for (const auto [a, b] : mContacts->touching(mTouchingDistance, kMud, areApart))
         if (isAlive(a) && isAlive(b)) {
             ParticlePair& pair = mPairs.emplace_back();
             pair.a = refTo(a);

@@ -33,6 +33,8 @@ class FluidContactListener {
 public:
     virtual ~FluidContactListener() = default;
     virtual void fluidsTouch(std::span<const ParticlePair> pairs) = 0;
+    // True if something solid lies between two particles at these places, which then don't touch.
+    virtual bool areApart(Vector2, Vector2) const { return false; }
 };
 
 // The fluids of one level: particles that push each other apart and drag each other along. The simulation

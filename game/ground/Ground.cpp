@@ -27,4 +27,20 @@ void Ground::step(float dt) {
     }
 }
 
+// What keeps fluid out is thicker than half of the distance at which fluids react. So if it lies between two
+// drops, it covers the point half-way.
+bool Ground::areApart(Vector2 a, Vector2 b) const {
+    constexpr float kThinnest = 1.3f;   // nothing solid fits between drops that are closer
+    constexpr float kBump = 0.2f;       // fluids still touch across a bump of this height
+    if ((b - a).lengthSquared() < kThinnest * kThinnest)
+        return false;
+    const Vector2 middle = lerp(a, b, 0.5f);
+    const auto isInMoss = [&](Vector2 point) {
+        return soil.contactAt(soil.grid().getCellAtPosition(point)) == Soil::Contact::Porous;
+    };
+    if (!soil.isOpen(middle, -kBump) && !(isInMoss(middle) && (isInMoss(a) || isInMoss(b))))
+        return true;
+    return things && things->isSolidAt(middle);
+}
+
 }

@@ -19,6 +19,13 @@ struct GroundRules {
     MaterialSet diggable = only(kDirt);   // what a finger can dig; explosions break rock as well
 };
 
+// The things in a level, as far as the ground has to know them.
+class GroundThings {
+public:
+    virtual ~GroundThings() = default;
+    virtual bool isSolidAt(Vector2 point) const = 0;   // true inside a pipe or a gate, for example
+};
+
 // The soil and the fluids of one level, and how they react to each other. In each frame, call beginFrame(),
 // dig, call step() any number of times, then refresh().
 class Ground {
@@ -31,11 +38,14 @@ public:
     FluidSimulation fluid;
     Playfield field;
     GroundRules rules;
-    std::vector<GroundEvent> events;   // the caller reads and clears them
+    std::vector<GroundEvent> events;        // the caller reads and clears them
+    const GroundThings* things = nullptr;   // null if there are none
 
     void beginFrame() { fluid.frameUpdate(); }
     void step(float dt);
     void refresh() { soil.refresh(); }
+    // True if something solid lies between two drops at these places, which are so close that fluids react.
+    bool areApart(Vector2 a, Vector2 b) const;
 
     void report(GroundEvent::Type type, FluidType fluid, Vector2 point) {
         events.push_back({type, fluid, point});

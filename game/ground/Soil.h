@@ -21,6 +21,7 @@ struct Wall {
 
     Vector2 normal() const { return {-direction.y, direction.x}; }
     Vector2 end() const { return start + direction * length; }
+    float heightOf(Vector2 point) const { return dot(normal(), point - start); }   // below 0: in the soil
 };
 
 struct DigResult {
@@ -78,6 +79,13 @@ public:
     Contact contactAt(int cell) const { return mContacts[std::size_t(cell)]; }
     const Wall& wallAt(GridCell cell) const {   // only for cells with a wall
         return mWalls[mWallOf[std::size_t(mGrid.indexOf(cell))]];
+    }
+    // True in open air that is at least `gap` away from the wall in its cell. With a gap below 0, this is
+    // also true just below the surface.
+    bool isOpen(Vector2 point, float gap) const {
+        const GridCell cell = mGrid.getCellAtPosition(point);
+        const Contact contact = contactAt(cell);
+        return contact == Contact::Air || (contact == Contact::Wall && wallAt(cell).heightOf(point) >= gap);
     }
     int wallCellNear(GridCell inside) const;   // index of a neighbour with a wall, or -1
     std::uint8_t& heatOf(GridCell cell) { return mHeat[std::size_t(mGrid.indexOf(cell))]; }

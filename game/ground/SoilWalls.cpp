@@ -10,9 +10,7 @@ namespace {
 constexpr float kWallDistance = 0.1f;   // between fluid and walls
 constexpr float kBounce = 0.2f;
 
-bool isBehind(const Wall& wall, Vector2 point) {
-    return dot(wall.normal(), point - wall.start) < kWallDistance;
-}
+bool isBehind(const Wall& wall, Vector2 point) { return wall.heightOf(point) < kWallDistance; }
 
 }
 
@@ -44,19 +42,12 @@ void SoilWalls::catchFast() {
 void SoilWalls::_stopAtSoil(int particle) {
     constexpr float kStride = 0.4f;   // units: half a cell
     constexpr int kFarthest = 50;     // strides within a step
-    const Soil& soil = mGround.soil;
-    const auto isOpen = [&](Vector2 point) {
-        const GridCell cell = soil.grid().getCellAtPosition(point);
-        const Soil::Contact contact = soil.contactAt(cell);
-        return contact == Soil::Contact::Air ||
-               (contact == Soil::Contact::Wall && !isBehind(soil.wallAt(cell), point));
-    };
     const Vector2 from = mGround.fluid.previous(particle), way = mGround.fluid.position(particle) - from;
     const int strides = int(std::min(way.length() / kStride, float(kFarthest)));
     const Vector2 stride = way.normalized() * kStride;
     Vector2 point = from + stride;
     int i = 1;
-    for (; i < strides && isOpen(point); ++i)
+    for (; i < strides && mGround.soil.isOpen(point, kWallDistance); ++i)
         point += stride;
     if (i < strides || strides == kFarthest)
         mGround.fluid.position(particle) = point;

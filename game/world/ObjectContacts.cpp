@@ -1,9 +1,39 @@
 #include "game/world/ObjectContacts.h"
 
-#include "game/ground/Ground.h"
 #include "game/world/LevelObjects.h"
 
+#include <algorithm>
+
 namespace Fluvo {
+namespace {
+
+// Fluid gets into the others, or through them. Taps are solid, too, but so thick that fluids on both sides
+// never react.
+bool keepsFluidOut(const InteractiveObject& object) {
+    const ObjectType type = object.getType();
+    return object.collidesWithFluids() && object.shapes().count() > 0 && type != ObjectType::Algae &&
+           type != ObjectType::Collectible && type != ObjectType::Duck && type != ObjectType::Spout &&
+           type != ObjectType::Toadstool;
+}
+
+}
+
+void ObjectContacts::findWalls() {
+    mWalls.clear();
+    for (const auto& object : mObjects.all())
+        if (keepsFluidOut(*object))
+            mWalls.push_back(object.get());
+}
+
+bool ObjectContacts::isSolidAt(Vector2 point) const {
+    constexpr float kSkin = 0.1f;   // what lies on an object isn't inside
+    return std::any_of(mWalls.begin(), mWalls.end(), [&](const InteractiveObject* object) {
+        const ObjectShapes& shapes = object->shapes();
+        const int shape = shapes.bounds().contains(point) ? shapes.findContaining(point) : -1;
+        return shape >= 0 && shape != object->wind().shape() &&
+               nearestOnOutline(shapes.world(shape), point).distance > kSkin;
+    });
+}
 
 void ObjectContacts::run() {
     _offerFluid();

@@ -303,6 +303,7 @@ void World::preUpdate() {
 }
 
 void World::update(float dt) {
+    mHelpers->contacts.findWalls();
     mLevel->ground.step(dt);
     mHelpers->groundEffects.run(dt);
     mHelpers->contacts.run();

@@ -196,6 +196,42 @@ TEST(Ground, FluidsReactWhereTheyMeet) {
     }
 }
 
+// The wall is two cells thick. One drop touches it, another one is behind it, and a third one is beside the
+// first.
+TEST(Ground, FluidsReactBesideAWallButNotThroughIt) {
+    const struct {
+        FluidType drop, others;
+        GroundEvent::Type event;
+    } cases[] = {{kWater, kPoison, GroundEvent::Poisoned},
+                 {kWater, kMud, GroundEvent::Muddied},
+                 {kPoison, kOoze, GroundEvent::Exploded}};
+    for (const char* wall : {"..", "dd", "rr", "aa"})
+        for (const float side : {-1.0f, 1.0f})
+            for (const auto& c : cases) {
+                const std::string row = "........." + std::string(wall) + ".........";
+                const auto play = [&](bool isAlone) {
+                    Level level(std::vector<std::string_view>(20, row));
+                    level.fluid.setGravityDirection({0, 0});
+                    level.fluid.addParticle(c.others, {-side * 1.1f, 0});
+                    level.fluid.addParticle(c.drop, {side * 1.1f, 0});
+                    if (!isAlone)
+                        level.fluid.addParticle(c.others, {side * 3.2f, 0});
+                    level.step(kStep);
+                    return level.countOf(c.event);
+                };
+                EXPECT_EQ(play(true), *wall == '.') << wall << c.drop << side;
+                EXPECT_EQ(play(false), 1) << wall << c.drop << side;
+            }
+}
+
+TEST(Ground, MudInMossStillReacts) {
+    Level level(std::vector<std::string_view>(20, "........aaaa........"));
+    level.fluid.addParticle(kMud, {0.8f, 0});
+    level.fluid.addParticle(kPoison, {2.3f, 0});
+    level.step(kStep);
+    EXPECT_EQ(level.countOf(GroundEvent::Poisoned), 1);
+}
+
 TEST(Ground, WaterFromTheFriendsShowerKeepsItsColour) {
     Level level(std::vector<std::string_view>(20, "...................."));
     level.fluid.fromCharacter(level.fluid.addParticle(kWater, {0, 0})) = true;
@@ -221,13 +257,17 @@ TEST(Ground, ADropCanTurnIntoAKindThatIsFull) {
     }
 }
 
-TEST(Ground, MudSharesItsDryness) {
-    Level level(std::vector<std::string_view>(20, "...................."));
-    const int wet = level.fluid.addParticle(kMud, {0, 0}), dry = level.fluid.addParticle(kMud, {1, 0});
-    level.fluid.dryness(dry) = 0.8f;
-    level.step(kStep);
-    EXPECT_NEAR(level.fluid.dryness(dry), 0.76f, 0.01f);
-    EXPECT_NEAR(level.fluid.dryness(wet), 0, 0.01f);
+TEST(Ground, MudSharesItsDrynessUnlessAWallIsBetween) {
+    for (const bool hasWall : {false, true}) {
+        Level level(
+            std::vector<std::string_view>(20, hasWall ? ".........dd........." : "...................."));
+        const int wet = level.fluid.addParticle(kMud, {-1.1f, 0});
+        const int dry = level.fluid.addParticle(kMud, {1.1f, 0});
+        level.fluid.dryness(dry) = 0.8f;
+        level.step(kStep);
+        EXPECT_NEAR(level.fluid.dryness(dry), hasWall ? 0.8f : 0.76f, 0.01f);
+        EXPECT_NEAR(level.fluid.dryness(wet), 0, 0.01f);
+    }
 }
 
 TEST(Ground, FluidThatLeavesTheLevelIsRemoved) {

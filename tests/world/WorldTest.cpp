@@ -167,6 +167,42 @@ TEST(World, TheBladesOfAFanTurnEvenly) {
     }
 }
 
+TEST(World, ThingsKeepFluidsFromReacting) {
+    Tessaro::gameFile("thin_pipe.hs",
+                      "<InteractiveObject><DefaultProperties><Property name='PathPoints' value='0 -9,0 9'/>"
+                      "</DefaultProperties></InteractiveObject>");
+    Tessaro::gameFile("thin_board.hs",
+                      "<InteractiveObject><Shapes><Shape><Point pos='-0.9 -9'/><Point pos='-0.9 9'/>"
+                      "<Point pos='0.9 9'/><Point pos='0.9 -9'/></Shape></Shapes></InteractiveObject>");
+    for (const std::string type : {"pipe", "board"}) {
+        PaintedLevel level(60, 60);
+        level.paint(5, 5, 50, 50, '.');
+        level.put("thing", 30, 30, "Type=" + type + " Filename=/scene/thin_" + type + ".hs");
+        const auto world = level.load();
+        FluidSimulation& fluid = world->fluid();
+        InteractiveObject& thing = *world->objects().find("thing");
+        const Vector2 middle = thing.getWorldPosition2D();
+        const auto countPoison = [&](const std::vector<std::pair<FluidType, Vector2>>& drops) {
+            fluid.forEach([&](int drop) { fluid.removeParticle(drop); });
+            for (const auto& [kind, place] : drops)
+                fluid.addParticle(kind, middle + place);
+            world->update(World::kStep);
+            return fluid.count(kPoison);
+        };
+        const auto countPoisoned = [&] { return countPoison({{kWater, {-1, 0}}, {kPoison, {1, 0}}}); };
+        // Two drops explode, the third one is behind the thing.
+        const auto countSpared = [&] {
+            return countPoison({{kPoison, {-0.85f, 0.5f}}, {kOoze, {-0.85f, -0.5f}}, {kPoison, {0.85f, 0}}});
+        };
+        EXPECT_EQ(countPoisoned(), 1) << type;
+        EXPECT_EQ(countSpared(), 1) << type;
+        thing.setLocalPosition(middle + Vector2(12, 0));
+        world->update(World::kStep);   // its shape follows
+        EXPECT_EQ(countPoisoned(), 2) << type;
+        EXPECT_EQ(countSpared(), 0) << type;
+    }
+}
+
 TEST(World, ASpongeFloatsAlsoWhenEverythingIsUpsideDown) {
     PaintedLevel level(40, 40);
     level.paint(10, 5, 20, 30, '.');

@@ -175,7 +175,7 @@ int Outcome::_countDucks() const {
 
 void Outcome::keepFeats() {
     const Attempt& attempt = mStage.attempt;
-    if (attempt.level().choice.from != LevelOrigin::Intro && !attempt.level().isTestPlay())
+    if (!attempt.level().isTestPlay())
         GameSettings::rememberFeats({.isRush = attempt.level().type == kDuckRush,
                                      .ducks = mStage.world->challenges().countCollectedDucks(),
                                      .ducksPossible = attempt.level().ducksPossible,

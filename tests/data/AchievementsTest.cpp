@@ -60,7 +60,7 @@ TEST_F(Achievements, AFullStampCardIsRewardedOnce) {
     EXPECT_EQ(hints().getCount() - before, 2);
     EXPECT_EQ(percentOf("ACH_STAMPS_1"), 100);
     EXPECT_NEAR(percentOf("ACH_STAMPS_2"), 33.3f, 0.1f);
-    EXPECT_EQ(getMysteryCard().wayThere, "ACH_STAMPS_2_PRE");
+    EXPECT_EQ(getMysteryCard().name, "DUCK_CROWN_NAME");
 }
 
 TEST_F(Achievements, ThreeStampsBringTheDuckOfTheSeason) {

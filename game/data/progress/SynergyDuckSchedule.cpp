@@ -73,14 +73,12 @@ MysteryCard GameSettings::getMysteryCard() {
     MysteryCard card;
     card.stamps = solved - index * MysteryCard::kStamps;
     Tessaro::DatabaseIterator duck(kGameDatabase,
-                                   "SELECT Name, Texture, PreEarnedDescription FROM MyDuckiesInfo"
-                                   " JOIN Achievements ON ID = AchievementID WHERE IsMysteryDuck = 1"
+                                   "SELECT Name, Texture FROM MyDuckiesInfo WHERE IsMysteryDuck = 1"
                                    " ORDER BY MyDuckiesInfoID LIMIT 1 OFFSET ?",
                                    {index});
     if (duck.next()) {
         card.name = duck.getStringAtIndex(0);
         card.texture = duck.getStringAtIndex(1);
-        card.wayThere = duck.getStringAtIndex(2);
     }
     return card;
 }

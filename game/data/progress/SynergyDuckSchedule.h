@@ -36,7 +36,6 @@ struct MysteryCard {
     static constexpr int kStamps = 3;
     int stamps = 0;
     std::string name, texture;   // of the duck that the player gets for a full card
-    std::string wayThere;        // text key: how to fill the card
 };
 MysteryCard getMysteryCard();   // the card with the latest stamp
 

@@ -270,7 +270,7 @@ float Screen_LevelResults::_secondsToLastDuck() const {
     return kFirstDuck + float(mDucks) * mPlaces->interval;
 }
 
-// The card shows the duck that comes home once it is full, and says how many strange ducks it takes.
+// The card shows the duck that comes home once the card is full.
 void Screen_LevelResults::_showCard() {
     if (mLevel.version != LevelVersion::Mystery)
         return;
@@ -279,7 +279,7 @@ void Screen_LevelResults::_showCard() {
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kCard));
     mWidgets.neededWidget<Widget_Label>(kCardName).setText(TextManager::getString(card.name));
     mWidgets.neededWidget<Widget_Label>(kCardWords)
-        .setText(TextManager::getString(isFull ? "DUCK_CAME_HOME" : card.wayThere));
+        .setText(TextManager::getString(isFull ? "DUCK_CAME_HOME" : "STAMPS_BRING_DUCK"));
     mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
         mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card.stamps);

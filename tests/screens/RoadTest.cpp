@@ -6,6 +6,7 @@
 #include "engine/ui/GameScreen.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/WidgetManager.h"
+#include "engine/ui/widgets/Widget_ProgressBar.h"
 #include "game/data/levels/LevelChoice.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
@@ -88,6 +89,15 @@ protected:
     const Hush hush;   // the pictures aren't baked here
     TestTables tables;
 };
+
+TEST_F(Road, TheMeterShowsTheEnergyThatALevelLeaves) {
+    constexpr int kMeter = 52;
+    EnergySystem& energy = GameSettings::energySystem();
+    push(kScreenPreLevelPowerUps, {{"NormalLevelID", "s_between_stones"}});
+    run(1);
+    const auto* meter = ScreenManager::peekTop()->getWidgetManager()->getWidget<Widget_ProgressBar>(kMeter);
+    EXPECT_FLOAT_EQ(meter->getValue() * energy.getMaxEnergy(), energy.getEnergy() - 1);
+}
 
 TEST_F(Road, ThePopupStartsOnlyLevelsThatCanBePlayed) {
     constexpr int kLevel = 11, kChallenge = 60;

@@ -1,6 +1,8 @@
 #include "game/screens/popups/Screen_PreLevel.h"
 
 #include "engine/actions/Action_Callback.h"
+#include "engine/actions/Action_Delay.h"
+#include "engine/actions/Action_Tween.h"
 #include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
@@ -131,12 +133,18 @@ void Screen_PreLevel::_showSlots() {
         _showSlot(i);
 }
 
+// Going back to the map costs as much as playing, so the meter already shows what will be left.
 void Screen_PreLevel::_showEnergy() {
+    constexpr int kTrack = 1;
     EnergySystem& energy = GameSettings::energySystem();
     auto& meter = mWidgets.neededWidget<Widget_ProgressBar>(kEnergy);
-    meter.setValue(energy.getEnergy() / energy.getMaxEnergy());
     const auto which = mIsPaid ? GameSettings::Try::Further : GameSettings::Try::First;
     const float price = GameSettings::getPrice(mLevel.choice, which);
+    const float before = energy.getEnergy(), most = energy.getMaxEnergy();
+    meter.setValue(before / most);
+    mTimeline.add<Action_Delay>(kTrack, 0.5f);
+    mTimeline.add<Action_Tween>(kTrack, 0.5f,
+                                [=, &meter](float t) { meter.setValue((before - t * price) / most); });
     mWidgets.neededWidget(kEnergyMeter).setVisible(price > 0);
     mWidgets.neededWidget(kFree).setVisible(price <= 0);
     if (!energy.hasEnoughEnergy(price))

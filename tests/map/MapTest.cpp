@@ -4,6 +4,7 @@
 #include "engine/core/ScreenMetrics.h"
 #include "engine/data/AchievementManager.h"
 #include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/render/Projection.h"
 #include "engine/render/SpriteBatch.h"
 #include "engine/render/TextureManager.h"
@@ -32,6 +33,7 @@
 #include "game/screens/map/ParallaxManager.h"
 #include "game/screens/map/Screen_LocationMap.h"
 #include "game/screens/popups/Screen_KeyGateLockedPopup.h"
+#include "platform/ScreenList.h"
 #include "tests/Hush.h"
 #include "tests/TestCanvas.h"
 #include "tests/TestFolder.h"
@@ -261,7 +263,7 @@ enum Widgets {
     kFirstFriend = 8100
 };
 constexpr int kCountOfDoor = 6;   // added to the door's id: the number of ducks that it needs
-enum PartOfBasin { kTray = 1, kNumber = 3, kCount = 4 };
+enum PartOfBasin { kBasin = 0, kTray = 1, kNumber = 3, kCount = 4 };
 int basin(int level, PartOfBasin part) { return 7100 + 5 * level + part; }   // the first level is 0
 
 class Map : public testing::Test, MessageReceiver {
@@ -391,6 +393,31 @@ TEST_F(Map, OpensNoLevelBehindAClosedGate) {
     GameSettings::winLevel("s_side_trip", {.ducks = 3});
     GameSettings::winLevel("s_two_springs", {.ducks = 3});
     EXPECT_TRUE(GameSettings::isLevelUnlocked("s_keep_apart")) << "the ducks open it while the map is shown";
+}
+
+TEST_F(Map, TellsWhatOpensALockedLevel) {
+    ScreenManager::addScreenLoader(
+        [](int id) { return id == kScreenLocationMap ? nullptr : ScreenList::find(id); }, 10);
+    TextManager::readScript("TEXT_ID\tenglish\t\nLEVEL_LOCKED\tWin %l\t\n", {kEnglish});
+    const auto tap = [this](int level) -> std::string {
+        constexpr int kWords = 110;
+        open({{"Location", "location1"}, {"IsPlatinumMode", false}});
+        run(6);
+        const Vector2 at = widget(basin(level - 1, kBasin))->getWorldPosition2D() / screenMetrics().size;
+        ScreenManager::touchDown(0, at);
+        ScreenManager::touchUp(0, at);
+        run(1);
+        return top() == kScreenDialogue ? widget<Widget_Label>(kWords)->getText() : std::to_string(top());
+    };
+    GameSettings::setRemovedEnergyScreenFlag(true);
+    EXPECT_EQ(tap(6), std::to_string(kScreenGateLockedPopup));
+    EXPECT_EQ(tap(8), std::to_string(kScreenGateLockedPopup)) << "it is behind the same gate";
+    GateManager::getInstancePtr()->getGate(1)->grantRewardAndMarkShown();
+    EXPECT_EQ(tap(6), "Win 5");
+    EXPECT_EQ(tap(8), "Win 5") << "the player can't win the seventh yet";
+    GameSettings::winLevel("s_turn_the_wheel", {.ducks = 1});
+    EXPECT_EQ(tap(8), "Win 6");
+    TextManager::clearAllTexts();
 }
 
 TEST_F(Map, ShowsFriendsWhereTheyHideNoDucks) {

@@ -81,6 +81,7 @@ private:
 
     bool _isBusy() const;   // true while something is shown; touches are then ignored
     void _pressNode(int id);
+    void _showWayTo(const LevelPlacementRecord& level);   // opens a popup that says what opens this level
     void _pressGate(int id);
     void _showClosedGate(const Gate& gate);   // opens the popup that says what opens the gate
     void _pressFilm(int id);

@@ -2,7 +2,9 @@
 
 #include "engine/actions/ActionTimeline.h"
 #include "engine/actions/Action_Callback.h"
+#include "engine/core/StringHelper.h"
 #include "engine/files/FileManager.h"
+#include "engine/files/TextManager.h"
 #include "engine/sound/SoundManager.h"
 #include "engine/ui/ScreenManager.h"
 #include "game/data/DataTableManager.h"
@@ -20,7 +22,6 @@
 #include "game/flow/LevelLaunch.h"
 #include "game/flow/Navigation.h"
 #include "game/screens/developer/DeveloperButtons.h"
-#include "game/screens/map/Action_Bounce.h"
 #include "game/screens/map/MapParts.h"
 #include "host/Clock.h"
 
@@ -43,8 +44,7 @@ enum Sound {
     kDuckTapped = 602,
     kFindArrives = 606
 };
-constexpr int kAnswerTrack = 1;
-constexpr int kLeaveTrack = 2;
+constexpr int kLeaveTrack = 1;
 
 void playSound(int sound) { SoundManager::getInstancePtr()->playSound(sound); }
 
@@ -118,10 +118,25 @@ void Screen_LocationMap::_pressNode(int id) {
         playSound(kTapped);
         return _openLevel(*level);
     }
+    _showWayTo(*level);
+}
+
+// Tells the player what opens a locked level. If other levels on the way there are locked, too, it is about
+// the first of them.
+void Screen_LocationMap::_showWayTo(const LevelPlacementRecord& level) {
+    const LevelPlacementRecord* before = mLocation.findByOrder(level.levelOrder - 1);
+    if (before && !mLocation.isUnlocked(*before))
+        return _showWayTo(*before);
+    const Gate* gate = GateManager::getInstancePtr()->findGateByLevel(level);
+    if (gate && !gate->isOpen())
+        return _showClosedGate(*gate);
     playSound(kLocked);
-    Widget* basin = mWidgets.getWidget(id);
-    if (basin && mTimeline.getActionUnitsForTrack(kAnswerTrack) == 0)
-        mTimeline.add<Action_Bounce>(kAnswerTrack, *basin, 0.3f);
+    if (!before)
+        return;
+    const int number = GameSettings::getGlobalLevelNumber(before->id);
+    ScreenSettings::goDialogue(
+        {.heading = TextManager::getString("GATE_LOCKED_HEADER_NOT_REACHED"),
+         .words = StringHelper::replaceTokens(TextManager::getString("LEVEL_LOCKED"), {{"l", number}})});
 }
 
 void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
@@ -141,21 +156,16 @@ void Screen_LocationMap::_openLevel(const LevelPlacementRecord& level) {
 }
 
 // Opens the level that comes after the one that was played last (with mVisit.goesFirst, the one that was
-// played last), as if the player had tapped it. If a closed gate is in front of the level, shows the gate
-// instead. After the last level of a location, the player goes on to the next location, but not at night.
+// played last), as if the player had tapped it. After the last level of a location, the player goes on to the
+// next location, but not at night.
 void Screen_LocationMap::_goNextLevel() {
     const LevelPlacementRecord* played = _lastPlayed();
     const LevelPlacementRecord* next = !played                                  ? nullptr
                                        : std::exchange(mVisit.goesFirst, false) ? played
                                                                                 : mLocation.findNext(*played);
-    if (!next && mLocation.isExpert)
-        return;
-    const Gate* gate = next ? GateManager::getInstancePtr()->findGateByLevel(*next) : nullptr;
-    if (gate && !gate->isOpen() && !mLocation.isExpert)
-        _showClosedGate(*gate);
-    else if (next)
+    if (next)
         _pressNode(mParts->nodes.findNode(next->id));
-    else
+    else if (!mLocation.isExpert)
         _leaveForNeighbour(Decorations::kNextLocation);
 }
 

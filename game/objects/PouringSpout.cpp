@@ -54,7 +54,7 @@ void PouringSpout::_updateBlocked() {
         }
 }
 
-// Whether it was filled with many drops. Such spouts sputter before they run dry, and can have a gauge.
+// Whether it was filled with many drops. Such spouts sputter before they run dry.
 bool PouringSpout::_hadPlenty() const {
     constexpr int kPlenty = 40;
     return mQueue.sizeWhenFilled() >= kPlenty;
@@ -68,14 +68,29 @@ void PouringSpout::_sputter() {
         mPause = kSeconds;
 }
 
-// The number of drops of each kind is limited. Near this limit, spouts slow down, to leave room for the
-// friend's shower and for fluid that turns into this kind.
+// The number of drops of each kind is limited. Some of them are kept for the friend's shower, and for fluid
+// that turns into this kind.
+int PouringSpout::_getRoom() const {
+    constexpr int kKept = 20;   // drops
+    return std::max(mLevel->fluid().getRoom(mQueue.next().kind) - kKept, 0);
+}
+
+// Spouts slow down when there is hardly any room left.
 float PouringSpout::_getPressure() const {
-    constexpr float kKept = 20, kSlowing = 20;   // drops
+    constexpr float kSlowing = 20;   // drops
     if (!mLevel || mQueue.isEmpty() || !(mQueue.isEndless() || _hadPlenty()))
         return 1;
-    const float room = float(mLevel->fluid().getRoom(mQueue.next().kind));
-    return std::clamp((room - kKept) / kSlowing, 0.0f, 1.0f);
+    return std::min(float(_getRoom()) / kSlowing, 1.0f);
+}
+
+float PouringSpout::getSupply() const {
+    const int room = mLevel && !mQueue.isEmpty() ? _getRoom() : 0;
+    if (room == 0)
+        return 0;
+    const int most = room + mLevel->fluid().count(mQueue.next().kind);
+    const int left = mQueue.isEndless() ? most : mQueue.size();
+    const int filled = mQueue.isEndless() ? most : std::max(mQueue.sizeWhenFilled(), left);
+    return float(std::min(left, room)) / float(std::min(filled, most));
 }
 
 // True if the mouth is deep in the soil. Near open ground, drops find their way out.
@@ -135,7 +150,7 @@ void PouringSpout::addProspects(Prospects& prospects) const {
 
 void PouringSpout::drawLayer(Tessaro::SpriteBatch& batch, int layer) {
     Spout::drawLayer(batch, layer);
-    if (mGauge && _hadPlenty() && layer == 0)
+    if (mGauge && mQueue.sizeWhenFilled() > 0 && layer == 0)
         _drawGauge(batch);
 }
 
@@ -147,7 +162,7 @@ void PouringSpout::_drawGauge(Tessaro::SpriteBatch& batch) const {
     constexpr Tessaro::Color kColours[kFluidTypeCount] = {
         {252, 236, 206}, {85, 200, 204}, {181, 96, 127}, {195, 192, 74}, {138, 86, 56}};
     const Vector2 centre = localToWorld(*mGauge);
-    const float share = float(mQueue.size()) / float(mQueue.sizeWhenFilled());
+    const float share = getSupply();
     batch.drawCircle(centre, kRadius, kEdge);
     batch.drawCircle(centre, kRadius - kRim, kFace);
     if (!mQueue.isEmpty())

@@ -16,6 +16,9 @@ public:
     void addProspects(Prospects& prospects) const override;
     void setSink(SpoutSink* sink) override { mSink = sink; }
     bool isSprinkler() const override { return mMouth.sweeps() && !mIsCharacterSpout; }
+    // How much can still come out, from 0 to 1. An endless spout, too, stops when the level is full of its
+    // fluid.
+    float getSupply() const;
     // Call it for the shower above the friend.
     void setCharacterSpout() { mIsCharacterSpout = true; }
 
@@ -26,6 +29,7 @@ protected:
 private:
     void _updateBlocked();
     void _sputter();
+    int _getRoom() const;
     float _getPressure() const;
     bool _release(const SpoutQueue::Drop& drop, float dt);   // false: no room for it in the level
     bool _isBuried() const;

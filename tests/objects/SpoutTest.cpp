@@ -92,6 +92,20 @@ TEST_F(SpoutTest, SputtersBeforeItRunsDry) {
     EXPECT_EQ(level.simulation.count(kWater), 60);
 }
 
+TEST_F(SpoutTest, KnowsHowMuchCanStillComeOut) {
+    auto endless = make<OpenSpout>({{"FluidType", "water"}});
+    auto ten = make<OpenSpout>({{"FluidType", "water"}, {"NumberParticles", 10}, {"ParticlesPerSecond", 60}});
+    EXPECT_EQ(endless->getSupply(), 1);
+    EXPECT_EQ(ten->getSupply(), 1);
+    while (level.simulation.count(kWater) < 5)
+        run(*ten, 1);
+    EXPECT_EQ(ten->getSupply(), 0.5f);
+    while (level.simulation.getRoom(kWater) > 0)
+        level.simulation.addParticleToKind(kWater, {}, {}, 0);
+    EXPECT_EQ(endless->getSupply(), 0);
+    EXPECT_EQ(ten->getSupply(), 0);
+}
+
 TEST_F(SpoutTest, LeavesRoomForTheShowerInAFullLevel) {
     auto tap = make<OpenSpout>({{"FluidType", "water"}, {"ParticlesPerSecond", 60}});
     for (int i = 0; i < 60 * 30; ++i) {

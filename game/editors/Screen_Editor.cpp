@@ -72,6 +72,7 @@ void drawFaintly(InteractiveObject& object, SpriteBatch& batch) {
         colors.push_back(sprite.getColor());
         sprite.setColor(faded(colors.back(), kStrength));
     });
+    object.drawWind(batch);
     for (int layer = 0; layer < 3; ++layer)
         object.draw(batch, layer);
     forEachSprite([&, next = colors.begin()](Sprite& sprite) mutable { sprite.setColor(*next++); });

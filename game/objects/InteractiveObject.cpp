@@ -334,8 +334,10 @@ void InteractiveObject::playSound(int group, float volume, float pitch) const {
 
 void InteractiveObject::draw(Tessaro::SpriteBatch& batch, int layer) {
     mSprites.draw(batch, ObjectSprites::Background, layer);
-    if (layer == 0)
-        mWind.draw(batch, mShapes, localVectorToWorld({mWind.reach(), 0}).length());
+}
+
+void InteractiveObject::drawWind(Tessaro::SpriteBatch& batch) const {
+    mWind.draw(batch, mShapes, localVectorToWorld({mWind.reach(), 0}).length());
 }
 
 void InteractiveObject::drawLayer(Tessaro::SpriteBatch& batch, int layer) {

@@ -53,8 +53,9 @@ public:
 
     virtual void update(float dt);   // one fixed step
 
-    // draw() with layers 0 to 2 draws behind the fluids. drawLayer() with layers 0 to 2, and then
-    // drawOverlay(), draw in front of them.
+    // drawWind() draws behind the friend's room, and draw() with layers 0 to 2 behind the fluids. drawLayer()
+    // with layers 0 to 2, and then drawOverlay(), draw in front of them.
+    void drawWind(Tessaro::SpriteBatch& batch) const;
     virtual void draw(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawLayer(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawOverlay(Tessaro::SpriteBatch&) {}

@@ -77,6 +77,31 @@ TEST(WorldPicture, DrawsAllLayersInOrder) {
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
 }
 
+TEST(WorldPicture, HidesWindBehindTheFriendsRoom) {
+    TestCanvas canvas(320, 240);
+    Tessaro::SpriteBatch batch;
+    const auto draw = [&](const char* isOn, int layers) {
+        PaintedLevel level(80, 60);
+        level.paint(10, 10, 60, 40, 'x');
+        level.put("magnet", 40, 30,
+                  std::string("Type=fan Filename=/Fluvo/Objects/vacuum_drain_invisible.hs IsPowerup=1 "
+                              "VacuumMaxD=20 VacuumMinAngle=0 VacuumMaxAngle=360 VacuumOn=") +
+                      isOn);
+        Tessaro::Chance::show().seed(7);   // how the friend moves
+        const auto world = level.load();
+        play(*world, 1);
+        world->setCamera({0, 0}, {64, 48});
+        canvas.clear();
+        world->draw(batch, layers);
+        canvas.save(std::string("magnet-") + isOn + ".png");
+        return canvas.picture().pixels;
+    };
+    const int hollow = WorldPainter::kBackground | WorldPainter::kObjects;
+    EXPECT_TRUE(draw("1", hollow) != draw("0", hollow));
+    const int room = hollow | WorldPainter::kFriendsRoom;
+    EXPECT_TRUE(draw("1", room) == draw("0", room));
+}
+
 // Pits in rock, each filled with something else. The first one is empty.
 TEST(WorldPicture, ShowsMossEmbersAndAllFluids) {
     constexpr std::string_view kPits = ".acswpom";

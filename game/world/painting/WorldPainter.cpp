@@ -130,6 +130,11 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
                  .color = kHollow,
                  .layer = 0});
     });
+    if (layers & kObjects)
+        drawBatch(batch, [&] {
+            for (const auto& object : mLevel.objects.all())
+                object->drawWind(batch);
+        });
     // The room covers the soil around it, which has a coarse edge.
     if (resident) {
         glDisable(GL_DEPTH_TEST);

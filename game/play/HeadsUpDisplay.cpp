@@ -17,7 +17,6 @@
 #include "game/play/Opening.h"
 #include "game/play/Stage.h"
 #include "game/ui/Spotlight.h"
-#include "game/world/LevelFriend.h"
 #include "game/world/fingers/LevelFingers.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/winning/FriendMood.h"

@@ -26,7 +26,6 @@
 #include "game/world/effects/LevelSounds.h"
 #include "game/world/loading/LevelStart.h"
 #include "game/world/winning/LevelChallenges.h"
-#include "game/world/winning/LevelRules.h"
 
 #include <algorithm>
 

@@ -1,6 +1,5 @@
 // How the gameplay screen reacts to touches and messages.
 
-#include "engine/actions/Action_Callback.h"
 #include "engine/ui/widgets/Widget_FingerCatcher.h"
 #include "game/data/Messages.h"
 #include "game/flow/Navigation.h"

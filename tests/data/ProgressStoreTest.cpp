@@ -3,7 +3,6 @@
 #include "game/data/progress/ProgressStore.h"
 
 #include "engine/files/FileManager.h"
-#include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/LevelProgress.h"
 #include "tests/FullDisk.h"
 #include "tests/Hush.h"

@@ -6,7 +6,6 @@
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
 #include "game/data/rewards/EnergySystem.h"
-#include "game/data/settings/PlayerSettings.h"
 #include "game/play/Screen_Game.h"
 #include "game/screens/map/Decorations.h"
 #include "game/screens/map/LevelNodes.h"

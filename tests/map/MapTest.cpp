@@ -18,7 +18,6 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/Messages.h"
 #include "game/data/advertising/AdSettings.h"
-#include "game/data/advertising/VideoReward.h"
 #include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/FriendsManager.h"
 #include "game/data/progress/Gates.h"

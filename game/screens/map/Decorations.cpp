@@ -14,8 +14,6 @@
 #include "game/screens/map/Fireflies.h"
 #include "game/screens/map/MapSprite.h"
 
-#include <algorithm>
-
 namespace Fluvo {
 
 using namespace Tessaro;

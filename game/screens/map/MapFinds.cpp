@@ -3,7 +3,6 @@
 #include "engine/actions/ActionContainer.h"
 #include "engine/actions/Action_BroadcastMessage.h"
 #include "engine/actions/Action_Callback.h"
-#include "engine/actions/Action_Delay.h"
 #include "engine/core/ScreenMetrics.h"
 #include "engine/data/DatabaseManager.h"
 #include "engine/render/TextureManager.h"

@@ -5,7 +5,6 @@
 #include "game/data/DataTableManager.h"
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
-#include "game/data/progress/PlayerPlace.h"
 #include "game/data/progress/SynergyDuckSchedule.h"
 #include "host/Clock.h"
 

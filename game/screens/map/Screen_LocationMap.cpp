@@ -14,7 +14,6 @@
 #include "game/data/progress/Gates.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
-#include "game/data/rewards/EnergySystem.h"
 #include "game/data/settings/AudioSettings.h"
 #include "game/data/settings/PlayerSettings.h"
 #include "game/data/settings/Rating.h"

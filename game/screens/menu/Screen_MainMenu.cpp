@@ -17,7 +17,6 @@
 #include "game/data/FluvoGame.h"
 #include "game/data/Messages.h"
 #include "game/data/advertising/AdSettings.h"
-#include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/PlayerPlace.h"
 #include "game/data/settings/AudioSettings.h"

@@ -75,14 +75,10 @@ std::string changedLocation(const std::string& name) {
 
 std::optional<LevelPlacementRecord> findRow(const std::string& soil) {
     const std::string file = soil.substr(0, soil.rfind('.'));
-    for (int i = 1;; ++i) {
-        const auto levelsThere = GameSettings::getLevelsOfLocation("location" + std::to_string(i));
-        if (levelsThere.empty())
-            return {};
-        for (const LevelPlacementRecord& level : levelsThere)
-            if (level.fileName == file && level.levelType != kChallengeLevel)
-                return level;
-    }
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels())
+        if (level.fileName == file && level.levelType != kChallengeLevel)
+            return level;
+    return {};
 }
 
 }

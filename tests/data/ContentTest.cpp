@@ -61,24 +61,23 @@ TEST(Content, LevelsHoldTheDucksThatTheTablePromises) {
     constexpr int kDucksOfAChallenge = 3;   // all are won at once
     TestTables tables;
     Tessaro::FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/content", 9);
-    for (const std::string location : {"location1", "location2", "location3"})
-        for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(location)) {
-            LevelStart start;
-            start.id = level.id;
-            start.type = level.levelType;
-            const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
-            std::set<std::string> travellers;   // a travelling duck has one object for each stop
-            const auto ducks = std::ranges::count_if(file.things, [&](const LevelFile::Thing& thing) {
-                const std::string traveller = thing.properties.getString("TeleportID");
-                return thing.properties.getString("Type") == "star" &&
-                       (traveller.empty() || travellers.insert(traveller).second) &&
-                       thing.properties.getString("StarType") != "note" &&   // these belong to a melody
-                       thing.properties.getString("NewDuckPlacement") != "true" &&
-                       thing.properties.getString("PlatinumType") != "platinum";
-            });
-            EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
-                << level.id;
-        }
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels()) {
+        LevelStart start;
+        start.id = level.id;
+        start.type = level.levelType;
+        const LevelFile file = LevelFile::read(level.fileName + ".xml", start);
+        std::set<std::string> travellers;   // a travelling duck has one object for each stop
+        const auto ducks = std::ranges::count_if(file.things, [&](const LevelFile::Thing& thing) {
+            const std::string traveller = thing.properties.getString("TeleportID");
+            return thing.properties.getString("Type") == "star" &&
+                   (traveller.empty() || travellers.insert(traveller).second) &&
+                   thing.properties.getString("StarType") != "note" &&   // these belong to a melody
+                   thing.properties.getString("NewDuckPlacement") != "true" &&
+                   thing.properties.getString("PlatinumType") != "platinum";
+        });
+        EXPECT_EQ(level.levelType == kChallengeLevel ? kDucksOfAChallenge : ducks, level.ducksPossible)
+            << level.id;
+    }
 }
 
 // A label's padding is a fraction of its size. If a layout gives it in pixels, there is no room for the text.

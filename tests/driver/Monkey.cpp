@@ -283,17 +283,15 @@ void Walk::_waitLong() {
 void Walk::_chooseLevel() {
     StartSteps::runAll();
     std::vector<std::string> doors;
-    for (int location = 1; location <= 3; ++location)
-        for (const LevelPlacementRecord& level :
-             GameSettings::getLevelsOfLocation(text("location%d", location))) {
-            doors.push_back(level.id);
-            if (!level.expertModeLevelID.empty())
-                doors.push_back(level.id + " " + "gubbo expert");
-            if (!level.mysteryLevelID.empty())
-                doors.push_back(level.id + " " + "gubbo mystery");
-            if (const std::string challenge = GameSettings::getChallengeLevel(level.id); !challenge.empty())
-                doors.push_back(challenge);
-        }
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels()) {
+        doors.push_back(level.id);
+        if (!level.expertModeLevelID.empty())
+            doors.push_back(level.id + " " + "gubbo expert");
+        if (!level.mysteryLevelID.empty())
+            doors.push_back(level.id + " " + "gubbo mystery");
+        if (const std::string challenge = GameSettings::getChallengeLevel(level.id); !challenge.empty())
+            doors.push_back(challenge);
+    }
     _do("home");
     _do((mChance.below(2) ? "start " : "level ") + _any(doors));
 }

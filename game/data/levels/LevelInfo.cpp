@@ -83,6 +83,16 @@ std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& locatio
     return levels;
 }
 
+std::vector<LevelPlacementRecord> getAllLevels() {
+    std::vector<LevelPlacementRecord> all;
+    for (int number = 1;; ++number) {
+        const std::vector<LevelPlacementRecord> there = getLevelsOfLocation(getLocationName(number));
+        if (there.empty())
+            return all;
+        all.insert(all.end(), there.begin(), there.end());
+    }
+}
+
 std::string getLevelLocation(const std::string& levelID) {
     std::string location = firstText("SELECT Location FROM LevelInfo WHERE ID = ?", {levelID});
     return location.empty() ? "location1" : location;
@@ -106,6 +116,8 @@ int countLevelsBefore(const std::string& location) {
                        " AND CAST(SUBSTR(Location, 9) AS INTEGER) BETWEEN 1 AND ?",
                        {getLocationNumber(location) - 1});
 }
+
+std::string getLocationName(int number) { return "location" + std::to_string(number); }
 
 int getLocationNumber(const std::string& location) {
     int number = 0;

@@ -31,6 +31,7 @@ namespace GameSettings {
 
 std::optional<LevelPlacementRecord> findLevel(const std::string& levelID);
 std::vector<LevelPlacementRecord> getLevelsOfLocation(const std::string& location);   // sorted by LevelOrder
+std::vector<LevelPlacementRecord> getAllLevels();   // one location after another
 // Positions on maps are stored as fractions of a screen with the shape 3:4. Returns such a position as
 // fractions of this screen.
 Tessaro::Vector2 placeOnMap(Tessaro::Vector2 stored);
@@ -41,6 +42,7 @@ bool hasLostThings(const std::string& location, int levelOrder);
 std::string getLevelLocation(const std::string& levelID);   // "location1" if unknown
 int getGlobalLevelNumber(const std::string& levelID);       // counted over all locations; -1 if unknown
 int countLevelsBefore(const std::string& location);
+std::string getLocationName(int number);                  // "location12" for 12
 int getLocationNumber(const std::string& location);       // 12 for "location12", 0 for other names
 int getLocationIDFromName(const std::string& location);   // -1 if there is none
 

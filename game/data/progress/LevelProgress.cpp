@@ -196,18 +196,17 @@ std::string getLastPlayedLevel() {
 }
 
 std::string getLocationToPlay() {
-    const auto nameOf = [](int number) { return "location" + std::to_string(number); };
     const auto exists = [](const std::string& location) { return !getLevelsOfLocation(location).empty(); };
     const auto hasLevelsLeft = [&](const std::string& location) {
         return exists(location) && !isLocationCompleted(location) &&
                GateManager::getInstancePtr()->isLocationOpen(location);
     };
     const std::string last = getLevelLocation(getLastPlayedLevel());
-    if (hasLevelsLeft(last) || hasLevelsLeft(nameOf(getLocationNumber(last) + 1)))
+    if (hasLevelsLeft(last) || hasLevelsLeft(getLocationName(getLocationNumber(last) + 1)))
         return last;
-    for (int number = 1; exists(nameOf(number)); ++number)
-        if (hasLevelsLeft(nameOf(number)))
-            return nameOf(number);
+    for (int number = 1; exists(getLocationName(number)); ++number)
+        if (hasLevelsLeft(getLocationName(number)))
+            return getLocationName(number);
     return last;
 }
 

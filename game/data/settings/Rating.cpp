@@ -15,7 +15,7 @@ bool sHasPage = false;
 
 int countWonPlaces() {
     int places = 0;
-    while (isLocationCompleted("location" + std::to_string(places + 1)))
+    while (isLocationCompleted(getLocationName(places + 1)))
         ++places;
     return places;
 }

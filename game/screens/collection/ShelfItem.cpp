@@ -72,7 +72,7 @@ std::vector<ShelfItem> finds() {
                          " LevelFile FROM CollectibleInfo WHERE Type = 0 ORDER BY CollectibleID");
     while (row.next()) {
         const int place = kFirstPlaceWithThings + int(items.size()) / kThingsOfAPlace;
-        const std::string location = "location" + std::to_string(place);
+        const std::string location = GameSettings::getLocationName(place);
         DataTableRow& progress = DataTableManager::getInstance()->getCollectibleRow(row.getIntAtIndex(0));
         ShelfItem item = {.id = row.getIntAtIndex(0),
                           .heading = nameOf(location),

@@ -24,16 +24,6 @@ using namespace Tessaro;
 
 namespace {
 
-std::vector<LevelPlacementRecord> allLevels() {
-    std::vector<LevelPlacementRecord> all;
-    for (int i = 1;; ++i) {
-        const auto there = GameSettings::getLevelsOfLocation("location" + std::to_string(i));
-        if (there.empty())
-            return all;
-        all.insert(all.end(), there.begin(), there.end());
-    }
-}
-
 void tellNewProgress() { BroadcastManager::getInstancePtr()->messageTx(kGameMessages, kProgressReloaded); }
 
 void openUnlocking(const char* type) {
@@ -69,7 +59,7 @@ void openLevelsForMysteryDucks() {
     if (card != achievements->getAchievements().end())
         achievements->setPercentComplete(std::string(card->id), -1, true, 100);
     int left = kLevelsOfDuck * GameSettings::countMysteryDucks();
-    for (const LevelPlacementRecord& level : allLevels()) {
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels()) {
         if (left-- <= 0)
             break;
         GameSettings::unlockLevel(level.id);
@@ -79,7 +69,7 @@ void openLevelsForMysteryDucks() {
 }
 
 void winAllLevels() {
-    for (const LevelPlacementRecord& level : allLevels()) {
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels()) {
         GameSettings::unlockLevel(level.id);
         GameSettings::winLevel(level.id, {.ducks = level.ducksPossible});
     }
@@ -89,7 +79,7 @@ void winAllLevels() {
 // Adds or removes a duck at the first level where that is possible. There is no other way to change the
 // total, which is the sum over all levels.
 void changeDucks(int change) {
-    for (const LevelPlacementRecord& level : allLevels()) {
+    for (const LevelPlacementRecord& level : GameSettings::getAllLevels()) {
         const int ducks = GameSettings::getLevelDucksCollected(level.id) + change;
         if (ducks < 0 || ducks > level.ducksPossible)
             continue;

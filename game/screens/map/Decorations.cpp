@@ -128,7 +128,7 @@ void Decorations::_showMoonOn(const Widget& sign) {
     constexpr int kMoon = 3703;
     bool isWaiting = false;
     for (int number = 1; number < mLocation.number(); ++number)
-        isWaiting = isWaiting || GameSettings::isNightUnseen(MapLocation::nameOf(number));
+        isWaiting = isWaiting || GameSettings::isNightUnseen(GameSettings::getLocationName(number));
     if (!isWaiting || mLocation.isEdited)
         return;
     const auto moon = TextureManager::getManager()->getTexture("/Fluvo/Textures/PFD2_UI_sign_night.webp");

@@ -50,12 +50,11 @@ struct MapLocation {
     Ducks ducksOfAll() const;
     int countNewDucks() const;   // ducks that haven't flown to the counter yet
 
-    int number() const;   // 12 for "location12"
-    static std::string nameOf(int number) { return "location" + std::to_string(number); }
+    int number() const;                                // 12 for "location12"
     static bool exists(const std::string& location);   // the game has this location, and its files
     static bool isOpen(const std::string& location);   // the player may go there
     static bool isNew(const std::string& location);    // the player has never been there
-    std::string next() const { return nameOf(number() + 1); }
+    std::string next() const { return GameSettings::getLocationName(number() + 1); }
 };
 
 }

@@ -216,7 +216,7 @@ void Screen_LocationMap::_leaveForNeighbour(int id) {
     const bool isNext = id == Decorations::kNextLocation || id == kNextArrow;
     if (mIsLeaving)
         return;
-    const std::string next = MapLocation::nameOf(mLocation.number() + (isNext ? 1 : -1));
+    const std::string next = GameSettings::getLocationName(mLocation.number() + (isNext ? 1 : -1));
     if (!MapLocation::isOpen(next)) {
         const Gate* gate = GateManager::getInstancePtr()->findGateByLocation(next);
         if (gate && !gate->isOpen())

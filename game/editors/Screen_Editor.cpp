@@ -73,7 +73,7 @@ void drawFaintly(InteractiveObject& object, SpriteBatch& batch) {
         sprite.setColor(faded(colors.back(), kStrength));
     });
     object.drawWind(batch);
-    for (int layer = 0; layer < 3; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer)
         object.draw(batch, layer);
     forEachSprite([&, next = colors.begin()](Sprite& sprite) mutable { sprite.setColor(*next++); });
 }

@@ -303,9 +303,9 @@ void Screen_EditorObjectEditor::drawWorld() {
     mBatch.start(BatchMode::InOrder);
     mBatch.drawQuad(
         {.centre = getCameraCentre(), .size = getCameraSize(), .color = mIsOnPath ? kVeil : Inks::kHollow});
-    for (int layer = 0; layer < 3 && mObject; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers && mObject; ++layer)
         mObject->draw(mBatch, layer);
-    for (int layer = 0; layer < 3 && mObject; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers && mObject; ++layer)
         mObject->drawLayer(mBatch, layer);
     const auto outline = [&](const Polygon& shape, Vector2 offset, Color color) {
         for (std::size_t i = 0; i < shape.size(); ++i)

@@ -78,9 +78,9 @@ void Screen_EditorObjectSelect::Preview::move(Vector2 way) {
 void Screen_EditorObjectSelect::Preview::draw(SpriteBatch& batch) const {
     if (picture)
         return batch.drawQuad(picture, {.centre = box.centre(), .size = {box.size().x, -box.size().y}});
-    for (int layer = 0; layer < 3; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer)
         object->draw(batch, layer);
-    for (int layer = 0; layer < 3; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer)
         object->drawLayer(batch, layer);
 }
 

@@ -53,8 +53,9 @@ public:
 
     virtual void update(float dt);   // one fixed step
 
-    // drawWind() draws behind the friend's room, and draw() with layers 0 to 2 behind the fluids. drawLayer()
-    // with layers 0 to 2, and then drawOverlay(), draw in front of them.
+    // drawWind() draws behind the friend's room, draw() behind the fluids, and drawLayer() in front of them.
+    // The last two draw one of ObjectSprites::kLayers layers. drawOverlay() draws what is in front of all
+    // objects.
     void drawWind(Tessaro::SpriteBatch& batch) const;
     virtual void draw(Tessaro::SpriteBatch& batch, int layer);
     virtual void drawLayer(Tessaro::SpriteBatch& batch, int layer);

@@ -15,6 +15,7 @@ using Tessaro::Vector2;
 class ObjectSprites {
 public:
     enum Plane { Background, Foreground };
+    static constexpr int kLayers = 3;   // in each plane
     struct Look {
         std::string file;
         Vector2 position;

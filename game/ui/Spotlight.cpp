@@ -39,8 +39,8 @@ void Spotlight::_raise(int layers) {
 }
 
 bool Spotlight::acceptNewFingerDown(const FingerInfo& finger) {
-    const Widget* free = mLit.empty() ? nullptr : mLit.front().get();
-    return mIsOn && !(free && free->getTouchBounds().contains(finger.position)) &&
+    const Widget* button = mLit.empty() ? nullptr : mLit.front().get();
+    return mIsOn && !(button && button->getTouchBounds().contains(finger.position)) &&
            Widget_FingerCatcher::acceptNewFingerDown(finger);
 }
 

@@ -155,7 +155,7 @@ TEST(WorldPicture, ShowsEachThingThatHasPictures) {
         canvas.clear();
         Tessaro::useWorldProjection({}, {8, 8});
         batch.start();
-        for (int layer = 0; layer < 3; ++layer) {
+        for (int layer = 0; layer < ObjectSprites::kLayers; ++layer) {
             thing->draw(batch, layer);
             thing->drawLayer(batch, layer);
         }

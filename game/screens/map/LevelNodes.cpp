@@ -37,7 +37,10 @@ const struct {
 
 }
 
-LevelNodes::Look LevelNodes::_lookOf(const LevelPlacementRecord& level) const {
+LevelNodes::Look LevelNodes::_lookOf(const Node& node) const {
+    const LevelPlacementRecord& level = *node.level;
+    if (node.isNew)
+        return mLocation.isOpenFromStart(level) ? kLeftOut : kLocked;
     if (!mLocation.isPlayed(level))
         return kAsleep;
     if (!mLocation.isUnlocked(level))
@@ -85,12 +88,12 @@ void LevelNodes::refresh() {
         }
         if (node.water && node.water->isDry() && isReached && !node.isNew)
             node.water->flood();
-        const Look before = mLocation.isOpenFromStart(*node.level) ? kLeftOut : kLocked;
-        _show(node, node.isNew ? before : _lookOf(*node.level));
+        _show(node);
     }
 }
 
-void LevelNodes::_show(const Node& node, Look look) {
+void LevelNodes::_show(const Node& node) {
+    const Look look = _lookOf(node);
     const auto& looks = kLooks[look];
     WidgetManager& widgets = mGround.getWidgets();
     const int id = node.basin->getWidgetNameAsInt();
@@ -148,7 +151,7 @@ SharedPtr<IAction> LevelNodes::takeReveal() {
         turn->add<Action_NodeScaleTo>(*node.basin, Vector2(0, 1), kTurnSeconds, true);
         turn->add<Action_Callback>([this, &node = node] {
             node.isNew = false;
-            _show(node, _lookOf(*node.level));
+            _show(node);
         });
         turn->add<Action_BroadcastMessage>(kGameMessages, Messages::kNodeArrives);
         turn->add<Action_NodeScaleTo>(*node.basin, Vector2(1, 1), kTurnSeconds, true);

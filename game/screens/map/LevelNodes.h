@@ -33,8 +33,8 @@ public:
     const LevelPlacementRecord* findLevel(int widgetId) const;
     int findNode(const std::string& levelID) const;   // id of the level's basin; -1: there is none
 
-    // Newly opened levels look locked until they are revealed, although their progress already says that the
-    // player has seen them.
+    // Newly opened levels look as before until they are revealed, although their progress already says that
+    // the player has seen them.
     const LevelPlacementRecord* getNewest() const { return mNewest; }   // null: there is none
     void startWater();
     SharedPtr<Tessaro::IAction> takeReveal();   // null: there is nothing to reveal
@@ -48,8 +48,8 @@ private:
         bool isNew = false;
     };
 
-    Look _lookOf(const LevelPlacementRecord& level) const;
-    void _show(const Node& node, Look look);
+    Look _lookOf(const Node& node) const;
+    void _show(const Node& node);
 
     MapGround& mGround;
     const MapLocation& mLocation;

@@ -103,7 +103,8 @@ void EnergyTray::_refresh() {
     }
     const int drops = int(shown + 0.001f);
     std::string wait = energy.getTimeRemainingText();
-    wait.erase(0, wait.size() > 4 && wait[0] == '0');
+    if (wait.starts_with('0'))
+        wait.erase(0, 1);   // "04:59" becomes "4:59"
     if (auto* timer = mWidgets.getWidget<Widget_Label>(kTimer))
         timer->setText(drops > 0 ? std::to_string(drops) : wait);
     if (auto* next = mWidgets.getWidget<Widget_Label>(kNextDrop)) {

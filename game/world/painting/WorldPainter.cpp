@@ -146,7 +146,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
         drawBatch(batch, [&] { mShower.drawInFront(batch); });
         glEnable(GL_DEPTH_TEST);
     }
-    for (int layer = 0; layer < 3 && (layers & kObjects); ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers && (layers & kObjects); ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : mLevel.objects.all())
                 if (!object->isGate() && object->getType() != ObjectType::Balloon)
@@ -156,7 +156,7 @@ void WorldPainter::_drawBehind(Tessaro::SpriteBatch& batch, int layers) {
 
 // Gates are behind the soil, but in front of the fluid that they hold, so that they stay visible.
 void WorldPainter::_drawGates(Tessaro::SpriteBatch& batch) {
-    for (int layer = 0; layer < 3; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : mLevel.objects.all())
                 if (object->isGate())
@@ -228,7 +228,7 @@ void WorldPainter::_drawBalloons(Tessaro::SpriteBatch& batch) {
         for (const auto& object : mLevel.objects.all())
             if (object->getType() == ObjectType::Balloon)
                 drawBatch(batch, [&] {
-                    for (int layer = 0; layer < 3; ++layer) {
+                    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer) {
                         object->draw(batch, layer);
                         object->drawLayer(batch, layer);
                     }
@@ -245,8 +245,9 @@ void WorldPainter::_drawPipesBelowRoom(Tessaro::SpriteBatch& batch) {
         Depth depth(kBehindRoom);
         drawBatch(batch, [&] {
             for (const auto& object : mLevel.objects.all())
-                for (int layer = 0; layer < 3 && object->getType() == ObjectType::Plain; ++layer)
-                    object->drawLayer(batch, layer);
+                if (object->getType() == ObjectType::Plain)
+                    for (int layer = 0; layer < ObjectSprites::kLayers; ++layer)
+                        object->drawLayer(batch, layer);
         });
     }
     glDisable(GL_DEPTH_TEST);
@@ -266,7 +267,7 @@ void WorldPainter::_drawInFront(Tessaro::SpriteBatch& batch, int layers) {
     const bool hidesPipes = mLevel.rules().isUpsideDown && mLevel.resident && (layers & kFriendsRoom);
     if (showsObjects && hidesPipes)
         _drawPipesBelowRoom(batch);
-    for (int layer = 0; layer < 3 && showsObjects; ++layer)
+    for (int layer = 0; layer < ObjectSprites::kLayers && showsObjects; ++layer)
         drawBatch(batch, [&] {
             for (const auto& object : objects) {
                 const bool isDrawn = hidesPipes && object->getType() == ObjectType::Plain;

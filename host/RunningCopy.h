@@ -4,11 +4,11 @@
 
 namespace Host {
 
-// Players may run two copies of a game at once. Each copy keeps one of these while it runs. If a copy is
-// killed, the system takes it back.
+// Tells whether another copy of the game was already running. Keep the instance while the game runs, so that
+// later copies notice it. If the game is killed, the system removes it.
 class RunningCopy {
 public:
-    explicit RunningCopy(const std::string& file);   // an empty file, which is the same for all copies
+    explicit RunningCopy(const std::string& file);   // all copies name the same file, which stays empty
     ~RunningCopy();
     RunningCopy(const RunningCopy&) = delete;
 

@@ -45,8 +45,8 @@ struct Library {
     bool hasToldOfLink = false;
 };
 
-// Whoever may call one of the game's callbacks holds a copy meanwhile, because the callback may call
-// shutdown().
+// A function that may call one of the game's callbacks keeps its own copy of this pointer until it returns,
+// because the callback may call shutdown().
 std::shared_ptr<Library> sLibrary;
 bool sIsInitialized = false;   // also true if the settings have disabled the library
 std::vector<PelloriaAPI::Event> sEvents;

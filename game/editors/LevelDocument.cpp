@@ -26,8 +26,8 @@ constexpr const char* kSwitched = "ConnectedObject";
 constexpr const char* kPathPoint = "PathPos";
 constexpr const char* kPath = "PathPoints";
 constexpr const char* kOpensAsPath = "PathEditorDefault";
-// In a group: how many things in front of this one have the same name. Things of the day and of the night may
-// share a name.
+// An attribute in the file of groups: how many earlier things of the level have the same name. A thing of the
+// day and one of the night may share a name.
 constexpr const char* kNumber = "number";
 
 template <class F> void takeNumbered(PropertyList& properties, const char* key, F&& f) {

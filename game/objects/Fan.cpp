@@ -83,7 +83,7 @@ void Fan::_shiver() {
     }
 }
 
-// A sprite is drawn without the angles of its frames, so the blades themselves are turned by them.
+// Sprites are drawn without the angles of their frames, so this turns the sprites instead.
 void Fan::_turnBlades() {
     const float started = std::clamp(mWind.secondsSinceSwitched() / 2, 0.0f, 1.0f);
     for (const Blade& blade : mBlades)

@@ -14,8 +14,8 @@ namespace LevelMusic {
 void fadeIn(Tessaro::ActionTimeline& timeline, int track);
 void stop();
 
-// Plays the music of the location, or of the kind of level. The music of a location changes after every two
-// levels, not counting retries.
+// Plays the music of the location, or of the kind of level. The music of a location changes after some
+// tries, whether they were won or lost.
 void play(const LevelDescription& level);
 
 int getBackgroundSound(const LevelDescription& level);   // sound group of the location's ambience

@@ -17,7 +17,7 @@ using Tessaro::Vector2;
 struct MapVisit {
     std::string location = {};          // empty: the player's current location
     std::optional<bool> isNight = {};   // empty: as on the last map, but by day when coming from the menu
-    std::string transition = {};        // "main": from the menu; "start", "end": from that end of the map
+    std::string transition = {};        // from the "main" menu, or from the map's "start" or "end"
     bool showsReached = false;          // scrolls to the next level, not to where the player left the map
     bool goesNext = false;              // opens the level after the one that was played last
     bool goesFirst = false;             // opens the level that was played last

@@ -29,7 +29,7 @@ void Screen_SimplePopup::_show(int id, bool shown, const std::string& text) {
         label->setText(text);
     else if (auto* button = dynamic_cast<Widget_PushButton*>(widget)) {
         button->setText(text);
-        const Color outline = mNews.buttonOutline;
+        const Color outline = mNews.buttonOutline;   // not premultiplied, as it comes from the caller
         button->textOutline = faded({outline.r, outline.g, outline.b}, outline.a / 255.0f);
     }
 }

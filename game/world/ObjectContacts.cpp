@@ -7,8 +7,8 @@
 namespace Fluvo {
 namespace {
 
-// Fluid gets into the others, or through them. Taps are solid, too, but so thick that fluids on both sides
-// never react.
+// False for objects that let fluid in or through. Also false for taps: they are solid, but so thick that
+// fluids on both sides never react.
 bool keepsFluidOut(const InteractiveObject& object) {
     const ObjectType type = object.getType();
     return object.collidesWithFluids() && object.shapes().count() > 0 && type != ObjectType::Algae &&

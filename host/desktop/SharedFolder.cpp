@@ -51,7 +51,7 @@ struct SharedFolder::Drive {
     std::condition_variable news;
     Texts texts;                       // what the thread has found
     std::string known;                 // what the game knows of its own file
-    std::optional<std::string> next;   // what that file shall hold
+    std::optional<std::string> next;   // the text to write to that file
     bool isAsked = true, hasAnswered = false, hasChanged = false;
     bool isThere = false, canWrite = true;
     bool isClosed = false, hasEnded = false;

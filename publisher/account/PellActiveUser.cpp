@@ -258,7 +258,7 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
     PellBase& base = mAll.base;
     if (result.outcome == PellHttpResult::InvalidSession)
         return;
-    if (result.outcome == PellHttpResult::Refused || !result.json.isMap()) {   // perhaps a page for people
+    if (result.outcome == PellHttpResult::Refused || !result.json.isMap()) {   // perhaps an error page
         mRegistersPlay = mRegistersPlay || isNewPlay;
         mLastRequest.reset();           // without an answer, the next request isn't too soon
         constexpr double kRetry = 10;   // seconds; without a network, the next request waits until it is back

@@ -25,7 +25,8 @@ public:
     void loadRememberMe();                        // once, before the first request
     void validateRememberMe(std::int64_t user);   // deletes the cookie of another user
 
-    // Call this on the main thread when the storage thread has ended. The game may end right after a logout.
+    // Finishes a logout that was still going on when the game ended. Call it on the main thread, after the
+    // storage thread has ended.
     void end();
 
     std::function<std::int64_t()> getActiveUser = [] { return 0; };

@@ -17,7 +17,7 @@ bool PellAnalyticsWrapper::initialize() {
     mURL = PellSettings::addressOf(host) + (id.starts_with('/') ? "" : "/") + id;
     if (mBase.store.wasAlone())
         _adoptSavedEvents();
-    else   // another copy of the game looks after these, and its own events need a list of their own
+    else   // another copy of the game sends the saved events, and this one needs a list of its own
         mStored = "pending_events." + PellUtils::generateUUID();
     PellLog::debug("Retrieving Saved Events: %@", mPending.size());
     return true;

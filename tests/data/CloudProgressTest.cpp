@@ -234,7 +234,7 @@ TEST_F(DevicesApart, MayBeAbsentWhenAnotherOneStartsOver) {
     EXPECT_EQ(finds[1], "bell:Uv;key:Uv;old:Uv;");
 }
 
-TEST_F(DevicesApart, GiveANewOneWhatTheyHaveButNotThoseThatStartedOver) {
+TEST_F(DevicesApart, GiveOldFindsToANewOneButNotToOneThatStartedOver) {
     play(0, "sock:Uv;");
     carry(0, 1);
     play(1);

@@ -29,7 +29,8 @@ class Player;
 //     home                            goes from any screen to the menu
 //     onward                          goes from any screen to another one, without the back key
 //     editor NAME                     opens the editor of a level or a location
-//     edit FILE OLD NEW               replaces a text in one of the player's documents
+//     edit FILE OLD NEW               replaces a text in one of the player's documents; fails if OLD isn't
+//                                     there, so with the same NEW, it only checks that
 //     block FILE                      makes sure that this document of the player can't be written
 //     developer                       presses the key for developers
 //     wheel NOTCHES                   turns the mouse wheel; above 0 is away from the player

@@ -37,7 +37,7 @@ void loadTable(const std::string& name) {
         TextManager::readScript(table.bytes);
 }
 
-// The first one that the player prefers and the game has.
+// Returns the one that the player prefers among those that the game has.
 int getLanguageOfDevice() {
     for (const std::string& code : Host::Device::languages())
         if (const int language = TextManager::getLanguageFromCode(code);

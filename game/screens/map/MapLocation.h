@@ -33,8 +33,8 @@ struct MapLocation {
     const LevelPlacementRecord* findByOrder(int order) const;   // ignores challenges; null: there is none
     // The next level that isn't won, or if all are won, the next one. Null: there is none.
     const LevelPlacementRecord* findNext(const LevelPlacementRecord& played) const;
-    // How far the player has come: the last unlocked level that follows one that is won. At night, the first
-    // that isn't won. Null: there is none.
+    // How far the player has come: the last unlocked level that follows one that is won, or else the first
+    // level. At night, the first that isn't won. Null: there is none.
     const LevelPlacementRecord* getReached() const;
     // The level to play next: the one that the player has reached or, if it is won, the first that was left
     // out. If none was, it is the reached one again. Null: there is none.

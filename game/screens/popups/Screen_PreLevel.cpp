@@ -180,7 +180,8 @@ void Screen_PreLevel::_showSlot(int powerup) {
     mWidgets.neededWidget<Widget_Label>(idOf(kCount, powerup)).setText(words);
 }
 
-// Dares unlock nothing, so a power-up may still be locked in a dare of its own level or of a later one.
+// Levels unlock power-ups, but dares don't. So one may still be locked in a dare of a level that is late
+// enough.
 std::string Screen_PreLevel::_whyLocked(int powerup) const {
     const int level = powerups().getUnlockLevel(powerup);
     return mLevel.number < level

@@ -38,7 +38,7 @@ private:
     void _showHeading();
     void _showSlots();
     void _showEnergy();
-    void _lightUp(int powerup);   // and darkens everything else until the player taps it
+    void _lightUp(int powerup);   // everything else is dark until the player taps it
     void _toggle(int powerup);
     bool _isPresent(int powerup) const;
     std::string _whyLocked(int powerup) const;

@@ -142,7 +142,7 @@ FluidFate::Kind Outlook::_findSetback() const {
     return FluidFate::RanOut;
 }
 
-// Whether enough lies in pools, so that nobody misses what runs away.
+// Whether enough rests in pools, so that it does no harm if some runs away.
 bool Outlook::_hasPool(FluidType kind, int drops) const {
     constexpr float kStill = 3;   // units per second
     const FluidSimulation& fluid = mLevel.ground.fluid;
@@ -152,12 +152,12 @@ bool Outlook::_hasPool(FluidType kind, int drops) const {
     return resting >= 2 * drops;   // much of it can stick on the way
 }
 
-// Fluid that could turn into what somebody wants is missed, too. But nobody misses pink water that would have
-// to be cleaned first.
+// Besides the wanted fluid, this looks at water and steam that could still turn into it. Pink water doesn't
+// count, because it would have to be cleaned first.
 std::optional<FluidType> Outlook::_findLeak() const {
     constexpr float kLeaks = 3, kThirsty = 8;   // seconds
     constexpr float kLongestWay = 6;            // seconds until fluid arrives after a good stroke
-    // Once the leak is told, a stray drop doesn't end it.
+    // Once the player has been told of the leak, a stray drop doesn't end it.
     const bool isThirsty =
         mLeak ? mFriendMood.getDroughtSeconds() > kThirsty / 2 : mFriendMood.getThirstySeconds() > kThirsty;
     if (mSurvey.isInRush() || !mLevel.rules().fluidsToLose.empty() || !isThirsty)
@@ -205,9 +205,9 @@ Outlook::Reason Outlook::findReason() {
     return {isSteam && isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
 }
 
-// Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, nobody
-// misses water that could have made more. A little pink water could dye the rest, so its own loss comes
-// first.
+// Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, it
+// doesn't matter what happened to water that could have made more. A little pink water could dye the rest, so
+// its own loss comes first.
 FluidFate::Kind Outlook::_findLoss(const Thirst& thirst) const {
     const int left = mSurvey.count(thirst.kind);
     if (thirst.kind != kSteam || left >= thirst.drops) {

@@ -47,7 +47,7 @@ public:
     const Reason& getTrouble() const { return mTrouble; }
     // A fluid that runs out of the ground, though somebody wants it and hasn't got any for some time.
     std::optional<FluidType> getLeak() const { return mLeak; }
-    // True if there is a leak, and the edge of the ground has been dug open. Nobody can close it again.
+    // True if there is a leak, and the edge of the ground has been dug open. It can't be closed again.
     bool isLeakDug() const { return mIsLeakDug; }
     bool isEndless(FluidType kind) const;   // a source gives it for ever
     // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:

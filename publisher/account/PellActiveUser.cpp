@@ -254,24 +254,28 @@ void PellActiveUser::getUserAndGameInfo(bool isForced, const std::string& sessio
     });
 }
 
-void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
+// Asks again after a pause. Without a network, the next request waits until it is back.
+void PellActiveUser::_retry() {
+    constexpr double kPause = 10;   // seconds
     PellBase& base = mAll.base;
+    mLastRequest.reset();   // without an answer, the next request isn't too soon
+    if (!base.reachability.isConnected())
+        base.reachability.hasComeBack();   // records the loss, so that the return is noticed
+    else if (!std::exchange(mWillRetry, true))
+        base.main.after(kPause, [this] {
+            mAll.base.storage.post([this] {
+                mWillRetry = false;
+                getUserAndGameInfo(false);
+            });
+        });
+}
+
+void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
     if (result.outcome == PellHttpResult::InvalidSession)
         return;
     if (result.outcome == PellHttpResult::Refused || !result.json.isMap()) {   // perhaps an error page
         mRegistersPlay = mRegistersPlay || isNewPlay;
-        mLastRequest.reset();           // without an answer, the next request isn't too soon
-        constexpr double kRetry = 10;   // seconds; without a network, the next request waits until it is back
-        if (!base.reachability.isConnected())
-            base.reachability.hasComeBack();   // records the loss, so that the return is noticed
-        else if (!std::exchange(mWillRetry, true))
-            base.main.after(kRetry, [this] {
-                mAll.base.storage.post([this] {
-                    mWillRetry = false;
-                    getUserAndGameInfo(false);
-                });
-            });
-        return;
+        return _retry();
     }
     const PellValue& json = result.json;
     PellLog::debug("play request complete: %@", result.status);
@@ -293,7 +297,7 @@ void PellActiveUser::_played(const PellHttpResult& result, bool isNewPlay) {
     }
     mAll.statistics.updateStatistics(json["statistics"], json["badges"]);
     mAll.analytics.playerInfoEvent();
-    base.main.post([this, fingerprint = json["panel_fingerprint"].getText()] {
+    mAll.base.main.post([this, fingerprint = json["panel_fingerprint"].getText()] {
         mAll.panel.startUp();
         mAll.panel.userHasLoaded();
         mAll.panel.setLatestFingerprint(fingerprint);

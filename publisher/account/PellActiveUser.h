@@ -68,6 +68,7 @@ private:
     bool _setActiveUser(const PellValue& data, const std::string& token);
     bool _replace(PellUser next);
     void _clear(bool hasExpired, std::function<void()> done);
+    void _retry();
     void _played(const PellHttpResult& result, bool isNewPlay);
     void _readConfiguration(const PellValue& config);
     PellFields _getEventFields() const;

@@ -43,6 +43,27 @@ void setTapArea(Widget& widget, Vector2 centre, Vector2 size) {
         {middle + (centre - half) / widget.getSize(), middle + (centre + half) / widget.getSize()});
 }
 
+// A picture that can be tapped. The signs to the neighbouring locations are short arrows. Their text may have
+// two lines, and must stay out of the tip.
+std::unique_ptr<Widget_PushButton> makeSign(const LocationContent::Picture& record, int id, Vector2 size,
+                                            const SharedPtr<Texture>& texture, const std::string& text) {
+    auto sign = std::make_unique<Widget_PushButton>(id, record.centre, size, texture, false);
+    sign->normal.text = sign->pressed.text = Inks::kCream;
+    sign->pressed.face = {226, 214, 214, 255};
+    sign->setFontName("normal");
+    sign->setTextScale(kSignTextScale);
+    sign->textPadding = kSignMargin;
+    sign->setText(text);
+    if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
+        if (const BitmapFont* font = sign->getFont())
+            sign->setText(font->fitText(text, size - kSignMargin, kSignTextScale).text);
+        sign->normal.textOffset = sign->pressed.textOffset = {-way * kArrowTip / 2, 0};
+    }
+    if (record.role == "end")
+        setTapArea(*sign, kDoorway, kDoorwaySize);
+    return sign;
+}
+
 template <class Record> std::size_t indexIn(const std::vector<Record>& all, const Record& record) {
     return std::size_t(&record - all.data());
 }
@@ -88,22 +109,7 @@ void Decorations::_addPictures() {
                                                     : own;
         Widget* widget;
         if (record.isButton) {
-            auto button = std::make_unique<Widget_PushButton>(widgetId, record.centre, size, texture, false);
-            button->normal.text = button->pressed.text = Inks::kCream;
-            button->pressed.face = {226, 214, 214, 255};
-            button->setFontName("normal");
-            button->setTextScale(kSignTextScale);
-            button->textPadding = kSignMargin;
-            button->setText(text);
-            if (const float way = record.role == "end" ? 1 : record.role == "start" ? -1 : 0) {
-                // These signs are short arrows. Their text may have two lines, and must stay out of the tip.
-                if (const BitmapFont* font = button->getFont())
-                    button->setText(font->fitText(text, size - kSignMargin, kSignTextScale).text);
-                button->normal.textOffset = button->pressed.textOffset = {-way * kArrowTip / 2, 0};
-            }
-            if (record.role == "end")
-                setTapArea(*button, kDoorway, kDoorwaySize);
-            widget = mGround.add(std::move(button), 1);
+            widget = mGround.add(makeSign(record, widgetId, size, texture, text), 1);
         } else {
             auto label =
                 std::make_unique<Widget_Label>(widgetId, record.centre, size, texture, text, "normal");

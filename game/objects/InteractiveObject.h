@@ -101,7 +101,6 @@ public:
     bool isInteractive() const { return mIsInteractive; }
     bool collidesWithFluids() const { return mFluidsCollide; }
     bool letsWindThrough() const { return mLetsWindThrough; }
-    bool collidesWithWind() const { return mWindCollision; }
     bool clearsSoil() const { return mClearsSoil; }
     // True if the object can move, and blocks fluid.
     bool isGate() const { return mDrive.isBound() && mFluidsCollide; }
@@ -181,7 +180,6 @@ private:
     PropertyList mProperties;
     bool mRemoveRequested = false;
     bool mClearsSoil = false;
-    bool mWindCollision = false;
     bool mIsPowerup = false;
     bool mPulses = true;
 

@@ -20,7 +20,6 @@ void InteractiveObject::loadProperties(const PropertyList& p) {
     mAvoidSignOnShortEdge = p.getBool("UseShortEdgeForAvoidItSign", mAvoidSignOnShortEdge);
     mGearIndex = p.getInt("GearIndex", mGearIndex);
     mClearsSoil = p.getInt("ClearMaterialGrid", mClearsSoil);
-    mWindCollision = p.getInt("WindCollision", mWindCollision) == 1;
     mIsPowerup = p.getBool("IsPowerup", mIsPowerup);
     mPulses = !p.getInt("NoPulse", !mPulses);
 

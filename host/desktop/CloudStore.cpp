@@ -19,7 +19,7 @@ constexpr const char* kDevice = "cloud.device";
 constexpr const char* kBeginning = "cloud.beginning";
 constexpr const char* kLatest = "cloud.latest";   // the highest number that any device has had
 constexpr const char* kOld = "cloud.old.";        // followed by a device's name
-constexpr const char* kNoted = "cloud.noted";     // this device's number when it last kept them all
+constexpr const char* kIsDue = "cloud.due";       // 1: kOld is still to be kept for the other devices
 
 std::optional<SharedFolder> sFolder;
 std::map<std::string, std::string> sOwn;
@@ -63,8 +63,12 @@ std::map<std::string, Device> devices() {
 
 int ownBeginning() { return preferences().getInt(kBeginning); }
 
-// False if the device may have written its texts before this one's last beginAnew().
-bool counts(const Device& device) { return device.beginning >= ownBeginning(); }
+// False if the device may still have what was shared before this one's last beginAnew(). Two devices that
+// begin anew at the same time have the same number.
+bool counts(const std::string& name, const Device& device) {
+    const int own = ownBeginning();
+    return device.beginning > own || (device.beginning == own && (own == 0 || name == getDevice()));
+}
 
 // What a device had at this one's last beginAnew(). Beginning -1: it wasn't in the folder then.
 Device getOld(const std::string& name) {
@@ -84,13 +88,15 @@ void takeNote() {
     for (const auto& [name, device] : all)
         latest = std::max(latest, device.beginning);
     preferences().setInt(kLatest, latest);
-    if (!preferences().contains(kBeginning))
-        preferences().setInt(kBeginning, 0);   // so a new device gets everything that the others have
-    if (preferences().getInt(kNoted) < ownBeginning()) {
+    // A device that has never begun anew gets everything that the others have. Earlier versions of the game
+    // gave it a higher number.
+    if (!preferences().contains(kIsDue) && !preferences().contains(kOld + getDevice()))
+        preferences().setInt(kBeginning, 0);
+    if (preferences().getInt(kIsDue)) {
         for (const auto& [name, device] : all)
-            if (!counts(device))
+            if (device.beginning < ownBeginning())
                 keepOld(name, device);
-        preferences().setInt(kNoted, ownBeginning());
+        preferences().setInt(kIsDue, 0);
     }
     preferences().synchronize();
 }
@@ -137,13 +143,13 @@ bool hasChanged() {
 
 bool hasShared() {
     const Device device = devices()[getDevice()];
-    return counts(device) && !device.texts.empty();
+    return counts(getDevice(), device) && !device.texts.empty();
 }
 
 std::string get(const std::string& key) {
     std::string all;
     for (auto& [name, device] : devices())
-        if (counts(device))
+        if (counts(name, device))
             all += device.texts[key];
     return all;
 }
@@ -152,7 +158,7 @@ Change getChange(const std::string& key) {
     Change change;
     for (auto& [name, device] : devices()) {
         change.before += getOld(name).texts[key];
-        if (!counts(device) && name != getDevice())
+        if (!counts(name, device) && name != getDevice())
             change.after += device.texts[key];
     }
     return change;
@@ -175,9 +181,14 @@ bool synchronize() {
 void beginAnew() {
     if (!preferences().contains(kBeginning))
         return;
+    // Another device may have read these texts already. They include those of earlier calls.
+    const Device shared = devices()[getDevice()];
+    Device old{0, getOld(getDevice()).texts};
+    for (const auto& [key, text] : sOwn.empty() ? shared.texts : sOwn)
+        old.texts[key] += text;
     preferences().setInt(kBeginning, std::max(preferences().getInt(kLatest), ownBeginning()) + 1);
-    if (!sOwn.empty())
-        keepOld(getDevice(), {0, sOwn});   // another device may have read it already
+    preferences().setInt(kIsDue, 1);
+    keepOld(getDevice(), old);
     preferences().synchronize();
     if (isKnown())   // otherwise when the folder can be read again
         takeNote();

@@ -243,9 +243,39 @@ TEST_F(DevicesApart, GiveOldFindsToANewOneButNotToOneThatStartedOver) {
     play(0);
     for (const int other : {0, 1})
         carry(other, 2);
+    start(2);
+    Host::preferences().setInt("cloud.beginning", 1);   // as earlier versions did
     play(2, "bell:Uv;");
     EXPECT_EQ(finds[2], "bell:Uv;sock:Uv;");
     carry(2, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "bell:Uv;");
+}
+
+TEST_F(DevicesApart, MayStartOverAtTheSameTime) {
+    play(0, "hat:Uv;");
+    carry(0, 1);
+    play(1);
+    startOver(1);
+    startOver(2, "sock:Uv;");   // has never met the others
+    carry(0, 2);
+    play(2);
+    EXPECT_EQ(finds[2], "hat:Uv;");
+    carry(2, 1);
+    play(1);
+    EXPECT_EQ(finds[1], "") << "the hat came back by way of device 2";
+}
+
+// Device 0 got the hat from device 1, which learns that only after it has started over twice.
+TEST_F(DevicesApart, GetNothingBackAfterStartingOverTwice) {
+    play(0);
+    carry(0, 1);
+    play(1, "hat:Uv;");
+    carry(1, 0);
+    startOver(1);
+    startOver(1);
+    play(0, "bell:Uv;");
+    carry(0, 1);
     play(1);
     EXPECT_EQ(finds[1], "bell:Uv;");
 }

@@ -254,14 +254,14 @@ void AdMediation::showVideo(const std::string& reward, const std::string& placem
 // Offers
 
 void AdMediation::handleOffer(int message, const PropertyList& properties) {
+    if (message == Messages::kFindOffers && mOpenedOffer < 0)
+        mOpenedOffer = GameSettings::getPlayerValue(kEarnedOffer).asInt() - 1;
     if (!mIsStarted || !mProvider->isReachable())
         return;
     const int offer = properties.getInt("tile");
     const Vector2 place = properties.getVector2("pos"), size = properties.getVector2("size");
     switch (message) {
     case Messages::kFindOffers:
-        if (mOpenedOffer < 0)
-            mOpenedOffer = GameSettings::getPlayerValue(kEarnedOffer).asInt() - 1;
         for (int i = 0; i < kOffers; ++i)
             mProvider->findOffer(i);
         return;

@@ -205,8 +205,8 @@ TEST_F(Advertisements, AnOfferIsKeptOnceItsFilmWasWatched) {
     provider.listener->adRewarded();
 
     for (int start = 0; start < 2; ++start) {
-        AdMediation next(std::make_unique<Provider>(), {"key", "", ""});
-        next.prepare();
+        AdMediation next(std::make_unique<Provider>(),
+                         {"key", "", ""});   // hasn't started, as without a network
         next.handleOffer(Messages::kFindOffers, {});
         next.update(1);
         EXPECT_EQ(GameSettings::hints().getCount(), before + 1);

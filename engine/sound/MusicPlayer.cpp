@@ -23,6 +23,11 @@ bool MusicPlayer::hasTrack(int group, const std::string& name) const {
     return false;
 }
 
+int MusicPlayer::countTracks(int group) const {
+    const auto tracks = mGroups.find(group);
+    return tracks == mGroups.end() ? 0 : int(tracks->second.found.size());
+}
+
 void MusicPlayer::makeAvailable(const std::string& path, int group) {
     const std::string name = path.substr(path.rfind('/') + 1);
     for (auto& [id, tracks] : mGroups) {

@@ -14,6 +14,7 @@ class MusicPlayer {
 public:
     void addTrack(int group, const std::string& path, float volume);
     bool hasTrack(int group, const std::string& name) const;
+    int countTracks(int group) const;                         // those that can be played
     void makeAvailable(const std::string& path, int group);   // group -1: in all groups
 
     bool play(Host::Speaker& speaker, int group, bool force);

@@ -48,6 +48,7 @@ public:
     // true.
     bool playMusic(int group, bool force = false);
     bool playMusicTrack(int group, int track);
+    int countMusicTracks(int group) const { return mMusic.countTracks(group); }
     void stopMusic() { mMusic.stop(); }
     void pauseMusic() { mMusic.pause(); }
     void resumeMusic() { mMusic.resume(); }

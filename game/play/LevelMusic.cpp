@@ -15,21 +15,23 @@ namespace Fluvo {
 
 namespace {
 
-constexpr int kTracks = 3, kStartsPerTrack = 3;
+constexpr int kMostTracks = 3, kStartsPerTrack = 3;
 
 // Returns the number of the track. It depends on how often levels of this location were started, also after a
 // loss, since the program began. Days and nights are counted separately.
-int nextTrack(const LevelDescription& level) {
+int nextTrack(const LevelDescription& level, int group) {
     static std::map<std::pair<std::string, bool>, int> sStarts;
-    return sStarts[{level.location, level.isExpert()}]++ / kStartsPerTrack % kTracks;
+    const int tracks = Tessaro::SoundManager::getInstancePtr()->countMusicTracks(group);
+    return sStarts[{level.location, level.isExpert()}]++ / kStartsPerTrack %
+           std::clamp(tracks, 1, kMostTracks);
 }
 
 void goOnWith(int group, int track) {
     auto* sounds = Tessaro::SoundManager::getInstancePtr();
     if (sounds->getMusicGroup() == group && sounds->getMusicTrackIndex() == track)
         sounds->resumeMusic();
-    else if (!sounds->playMusicTrack(group, track))
-        sounds->playMusic(group);   // a location that was added later may have fewer tracks
+    else
+        sounds->playMusicTrack(group, track);
 }
 
 }
@@ -53,9 +55,9 @@ void LevelMusic::play(const LevelDescription& level) {
         return goOnWith(GameSettings::kRushMusic, 0);
     if (level.isMystery())
         return goOnWith(GameSettings::kMysteryMusic, 0);
-    goOnWith(GameSettings::getLocationSoundGroup(level.isExpert() ? "expert_60s" : "level", true,
-                                                 level.locationNumber()),
-             nextTrack(level));
+    const int group = GameSettings::getLocationSoundGroup(level.isExpert() ? "expert_60s" : "level", true,
+                                                          level.locationNumber());
+    goOnWith(group, nextTrack(level, group));
 }
 
 int LevelMusic::getBackgroundSound(const LevelDescription& level) {

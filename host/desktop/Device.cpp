@@ -23,8 +23,8 @@ namespace {
 std::string locale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && *value) {
-            const std::string chosen = value;
-            return chosen.size() > 4 && chosen[2] == '_' ? chosen : "";
+            const std::string chosen = value, name = chosen.substr(0, chosen.find('.'));
+            return name == "C" || name == "POSIX" ? "" : chosen;
         }
     return "";
 }
@@ -43,26 +43,29 @@ std::uint64_t residentMemoryBytes() {
 
 std::vector<std::string> languages() {
     std::string list = locale();
-    if (list.empty())
-        return {"en"};
     // The languages that the player prefers to that of the locale, such as "de:fr". Other programs ignore
     // them, too, if there is no locale.
-    if (const char* preferred = std::getenv("LANGUAGE"); preferred && *preferred)
+    if (const char* preferred = std::getenv("LANGUAGE"); preferred && !list.empty())
         list = std::string(preferred) + ":" + list;
     std::vector<std::string> codes;
     std::istringstream stream(list);
     for (std::string chosen; std::getline(stream, chosen, ':');) {
-        const std::string language = chosen.substr(0, chosen.find_first_of("_.@"));
+        const std::string language = chosen == "C" ? "en" : chosen.substr(0, chosen.find_first_of("_.@"));
+        if (language.empty())
+            continue;
         const bool isTraditional =
             chosen.starts_with("zh_TW") || chosen.starts_with("zh_HK") || chosen.starts_with("zh_MO");
         codes.push_back(language != "zh" ? language : isTraditional ? "zh-Hant" : "zh-Hans");
     }
+    if (codes.empty())
+        codes.push_back("en");
     return codes;
 }
 
 std::string country() {
     const std::string chosen = locale();
-    return chosen.empty() ? "" : chosen.substr(3, 2);
+    const std::size_t line = chosen.find('_');
+    return line == chosen.npos ? "" : chosen.substr(line + 1, 2);
 }
 
 std::string systemVersion() {

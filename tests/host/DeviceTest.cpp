@@ -21,12 +21,19 @@ TEST(Device, NamesTheLanguagesAsTheTextsDo) {
     const struct {
         const char *locale, *preferred;
         std::vector<std::string> languages;
-    } cases[] = {
-        {"de_DE.UTF-8", "", {"de"}},      {"C.UTF-8", "", {"en"}},
-        {"zh_CN.UTF-8", "", {"zh-Hans"}}, {"zh_SG", "", {"zh-Hans"}},
-        {"zh_TW.UTF-8", "", {"zh-Hant"}}, {"zh_HK.UTF-8", "", {"zh-Hant"}},
-        {"zh_MO", "", {"zh-Hant"}},       {"en_US.UTF-8", "nds:pt_BR:zh_TW", {"nds", "pt", "zh-Hant", "en"}},
-        {"C.UTF-8", "de", {"en"}}};
+    } cases[] = {{"de_DE.UTF-8", "", {"de"}},
+                 {"C.UTF-8", "", {"en"}},
+                 {"zh_CN.UTF-8", "", {"zh-Hans"}},
+                 {"zh_SG", "", {"zh-Hans"}},
+                 {"zh_TW.UTF-8", "", {"zh-Hant"}},
+                 {"zh_HK.UTF-8", "", {"zh-Hant"}},
+                 {"zh_MO", "", {"zh-Hant"}},
+                 {"en_US.UTF-8", "nds:pt_BR:zh_TW", {"nds", "pt", "zh-Hant", "en"}},
+                 {"C.UTF-8", "de", {"en"}},
+                 {"de", "", {"de"}},
+                 {"ast_ES.UTF-8", ":ast:es", {"ast", "es", "ast"}},
+                 {"de_DE.UTF-8", "C", {"en", "de"}},
+                 {".UTF-8", ":", {"en"}}};
     for (const auto& c : cases) {
         setenv("LC_ALL", c.locale, 1);
         setenv("LANGUAGE", c.preferred, 1);

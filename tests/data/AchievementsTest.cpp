@@ -1,4 +1,5 @@
 #include "game/data/progress/Achievements.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/Collection.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/data/progress/SynergyDuckSchedule.h"
@@ -60,7 +61,16 @@ TEST_F(Achievements, AFullStampCardIsRewardedOnce) {
     EXPECT_EQ(hints().getCount() - before, 2);
     EXPECT_EQ(percentOf("ACH_STAMPS_1"), 100);
     EXPECT_NEAR(percentOf("ACH_STAMPS_2"), 33.3f, 0.1f);
-    EXPECT_EQ(getMysteryCard().name, "DUCK_CROWN_NAME");
+    EXPECT_EQ(getMysteryCard()->name, "DUCK_CROWN_NAME");
+}
+
+// Level makers may add strange ducks without adding a duck that comes home for them.
+TEST_F(Achievements, NoStampCardFollowsTheLast) {
+    Tessaro::DatabaseManager::runScript(kLevelDatabase, "UPDATE LevelInfo SET MysteryLevelID = ID || '_M'");
+    EXPECT_TRUE(getMysteryCard());
+    for (const LevelPlacementRecord& level : getLevelsOfLocation("location1"))
+        winLevel(level.mysteryLevelID, {});
+    EXPECT_FALSE(getMysteryCard());
 }
 
 TEST_F(Achievements, ThreeStampsBringTheDuckOfTheSeason) {

@@ -67,20 +67,18 @@ SynergyDuckSchedule& GameSettings::mysteryDuck() {
     return sSchedule;
 }
 
-MysteryCard GameSettings::getMysteryCard() {
+std::optional<MysteryCard> GameSettings::getMysteryCard() {
     const int solved = countMysteryDucks();
     const int index = std::max(solved - 1, 0) / MysteryCard::kStamps;
-    MysteryCard card;
-    card.stamps = solved - index * MysteryCard::kStamps;
     Tessaro::DatabaseIterator duck(kGameDatabase,
                                    "SELECT Name, Texture FROM MyDuckiesInfo WHERE IsMysteryDuck = 1"
                                    " ORDER BY MyDuckiesInfoID LIMIT 1 OFFSET ?",
                                    {index});
-    if (duck.next()) {
-        card.name = duck.getStringAtIndex(0);
-        card.texture = duck.getStringAtIndex(1);
-    }
-    return card;
+    if (!duck.next())
+        return {};
+    return MysteryCard{.stamps = solved - index * MysteryCard::kStamps,
+                       .name = duck.getStringAtIndex(0),
+                       .texture = duck.getStringAtIndex(1)};
 }
 
 }

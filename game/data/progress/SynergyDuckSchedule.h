@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,7 +38,7 @@ struct MysteryCard {
     int stamps = 0;
     std::string name, texture;   // of the duck that the player gets for a full card
 };
-MysteryCard getMysteryCard();   // the card with the latest stamp
+std::optional<MysteryCard> getMysteryCard();   // the card with the latest stamp; empty: all ducks are home
 
 }
 

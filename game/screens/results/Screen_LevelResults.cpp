@@ -272,20 +272,20 @@ float Screen_LevelResults::_secondsToLastDuck() const {
 
 // The card shows the duck that comes home once the card is full.
 void Screen_LevelResults::_showCard() {
-    if (mLevel.version != LevelVersion::Mystery)
+    const auto card = GameSettings::getMysteryCard();
+    if (mLevel.version != LevelVersion::Mystery || !card)
         return;
-    const GameSettings::MysteryCard card = GameSettings::getMysteryCard();
-    const bool isFull = card.stamps == GameSettings::MysteryCard::kStamps;
+    const bool isFull = card->stamps == GameSettings::MysteryCard::kStamps;
     WidgetHelper::showAndEnableWidgetTree(mWidgets.neededWidget(kCard));
-    mWidgets.neededWidget<Widget_Label>(kCardName).setText(TextManager::getString(card.name));
+    mWidgets.neededWidget<Widget_Label>(kCardName).setText(TextManager::getString(card->name));
     mWidgets.neededWidget<Widget_Label>(kCardWords)
         .setText(TextManager::getString(isFull ? "DUCK_CAME_HOME" : "STAMPS_BRING_DUCK"));
-    mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card.texture));
+    mWidgets.neededWidget(kCardPicture).setTexture(0, picture("/Fluvo/Textures/" + card->texture));
     for (int i = 0; i < GameSettings::MysteryCard::kStamps; ++i)
-        mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card.stamps);
+        mWidgets.neededWidget(kFirstStamp + i).setVisible(i < card->stamps);
     if (!_hasStamp())
         return;
-    Widget& stamp = mWidgets.neededWidget(kFirstStamp + card.stamps - 1);
+    Widget& stamp = mWidgets.neededWidget(kFirstStamp + card->stamps - 1);
     stamp.setVisible(false);
     const int track = mTimeline.addTrack();
     mTimeline.add<Action_DelayedCallback>(track, _secondsToLastDuck(), [&stamp] {

@@ -57,10 +57,11 @@ private:
     // How many times longer this stroke takes than a usual one.
     static double _getEffort(const Fluvo::Stroke& stroke) {
         constexpr float kUsual = 32;   // units
+        constexpr float kMost = 20;    // a damaged hint may lead anywhere
         float length = 0;
         for (std::size_t i = 1; i < stroke.touches.size(); ++i)
             length += distance(stroke.touches[i - 1].position, stroke.touches[i].position);
-        return std::max(1.0f, length / kUsual);
+        return std::min(std::max(1.0f, length / kUsual), kMost);
     }
 
     Player& mPlayer;

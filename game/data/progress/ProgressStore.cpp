@@ -139,23 +139,33 @@ bool replaceByCopy(const std::string& path) {
     return true;
 }
 
-// Another running copy of the game may have saved more progress meanwhile. The values of these tables only
-// improve, so the better one is kept.
-void keepBest(const std::string& table, const std::string& key, PropertyList& values) {
+// The values of these tables only improve.
+bool isGrowing(const std::string& table) {
     constexpr std::string_view kGrowing[] = {"LevelInfo",        "CollectibleInfo", "Achievements",
                                              "GateInfo",         "LevelPackInfo",   "EvilObjectInfo",
                                              "VexoChallengeInfo"};
-    if (values.empty() || !std::ranges::count(kGrowing, table))
+    return std::ranges::count(kGrowing, table) > 0;
+}
+
+// Another running copy of the game may have saved more progress meanwhile, so the better values are kept.
+void keepBest(PropertyList& values, const PropertyList& others) {
+    if (values.empty())   // the row is deleted
         return;
+    for (const auto& [column, value] : others) {
+        const float before = value.asFloat(), now = Property(values.getString(column)).asFloat();
+        if (LevelProgress::isLowerBetter(column) ? before > 0 && (before < now || now == 0) : before > now)
+            values.setValueForKey(column, value);
+    }
+}
+
+PropertyList findStored(const std::string& table, const std::string& key) {
+    PropertyList values;
     DatabaseIterator stored(kPlayerTables,
                             "SELECT ColumnName, Value FROM Progress WHERE TableName = ? AND RowKey = ?",
                             {table, key});
-    while (stored.next()) {
-        const std::string column = stored.getStringAtIndex(0);
-        const float before = stored.getFloatAtIndex(1), now = Property(values.getString(column)).asFloat();
-        if (LevelProgress::isLowerBetter(column) ? before > 0 && (before < now || now == 0) : before > now)
-            values.setValueForKey(column, stored.getStringAtIndex(1));
-    }
+    while (stored.next())
+        values.setValueForKey(stored.getStringAtIndex(0), stored.getStringAtIndex(1));
+    return values;
 }
 
 }
@@ -171,12 +181,17 @@ ProgressStore::ProgressStore(const std::string& path) : MessageReceiver(kGameMes
 }
 
 // A damaged or empty file never replaces the last sound one.
-void ProgressStore::makeBackup() const {
+void ProgressStore::makeBackup() {
+    if (DatabaseManager::isOpen(kPlayerTables) && !isSound()) {   // damaged while the game was running
+        DatabaseManager::closeDatabase(kPlayerTables);
+        _open();
+    }
     if (!DatabaseManager::isOpen(kPlayerTables) || DatabaseManager::isReadOnly(kPlayerTables) ||
-        !hasPlentyOfRoom(mPath) || !isSound() || isEmpty())
+        !hasPlentyOfRoom(mPath) || isEmpty())
         return;
-    if (const std::string file = DatabaseManager::readBytes(kPlayerTables); !file.empty())
-        Tessaro::FileHelper::writeFile(backupOf(mPath), file);
+    const std::string file = DatabaseManager::readBytes(kPlayerTables);
+    if (!file.empty() && Tessaro::FileHelper::writeFile(backupOf(mPath), file))
+        mWritten.clear();
 }
 
 bool ProgressStore::_open() {
@@ -199,11 +214,15 @@ bool ProgressStore::_open() {
     for (const char* part : {"", "-wal", "-shm"})
         if (!isLost)
             std::filesystem::rename(mPath + part, mPath + ".broken" + part, error);
+    mChanged.insert(mWritten.begin(), mWritten.end());   // without replacing newer changes
+    for (auto& [name, values] : mChanged)
+        if (const auto other = left.find(name); other != left.end() && !mIsReset && isGrowing(name.first))
+            keepBest(values, other->second);
     mChanged.merge(left);
     if (open(mPath) != Opening::Done)
         return false;
     if (_write())
-        mChanged.clear();
+        _noteWritten();
     return true;
 }
 
@@ -293,8 +312,14 @@ void ProgressStore::endFrame() {
         mNextTry = Host::Clock::seconds() + kPatience;
         return;
     }
-    mChanged.clear();
+    _noteWritten();
     mNextTry = 0;
+}
+
+void ProgressStore::_noteWritten() {
+    for (auto& [name, values] : mChanged)
+        mWritten[name] = std::move(values);
+    mChanged.clear();
 }
 
 // If the file is deleted while the game runs, SQLite goes on writing to the deleted file. So all rows are
@@ -328,8 +353,8 @@ bool ProgressStore::_writeOnce() {
     bool written = DatabaseManager::executeQuery(kPlayerTables, "BEGIN IMMEDIATE");
     for (auto& [name, values] : mChanged) {
         const auto& [table, key] = name;
-        if (!mIsReset)
-            keepBest(table, key, values);
+        if (!mIsReset && isGrowing(table))
+            keepBest(values, findStored(table, key));
         written = written &&
                   DatabaseManager::executeQuery(
                       kPlayerTables, "DELETE FROM Progress WHERE TableName = ? AND RowKey = ?", {table, key});
@@ -359,6 +384,7 @@ void ProgressStore::clear() {
         if (!isKept(name))
             values.clear();
     mIsReset = true;
+    mWritten.clear();
     std::error_code error;
     std::filesystem::remove(backupOf(mPath), error);
     endFrame();

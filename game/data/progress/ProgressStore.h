@@ -26,8 +26,8 @@ public:
     // Rows that the player doesn't have yet come from that database's table FirstRunRows.
     void restore();
     void endFrame();
-    void makeBackup() const;   // also made at the start and at the end
-    void clear();              // keeps only the settings, the language and the nickname
+    void makeBackup();   // also made at the start and at the end
+    void clear();        // keeps only the settings, the language and the nickname
     bool hasToWait() const { return mNextTry > 0; }   // the disk refuses changes
 
 private:
@@ -39,12 +39,14 @@ private:
     bool _write();
     Rows _salvage();
     bool _writeOnce();
+    void _noteWritten();
     void _followFile();
     void _readPlayer(Rows& rows);
     static void _read(int database, const char* table, Rows& rows);
 
     const std::string mPath;
     Rows mChanged;           // since the last write
+    Rows mWritten;           // since the last backup, in case the file gets lost or damaged
     bool mIsReset = false;   // clear() hasn't been written yet
     double mNextTry = 0;
 };

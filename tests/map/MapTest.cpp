@@ -246,6 +246,7 @@ public:
 
 // Widgets of the map. Each level has a basin with several parts, and each gate has a door.
 enum Widgets {
+    kGround = 5,
     kGroundCorner = 6,
     kFirstDoor = 408,
     kEnergy = 1202,
@@ -256,6 +257,7 @@ enum Widgets {
     kFirstPicture = 2301,
     kFirstFind = 2401,
     kNightSwitch = 2900,
+    kFirstFilm = 3601,
     kNextLocation = 3701,
     kMoonOnSign = 3703,
     kFirstResident = 8000,
@@ -491,6 +493,19 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     ScreenManager::touchUp(0, sign);
     run(0.5f);
     EXPECT_EQ(GameSettings::playerPlace().location, "location2");
+}
+
+TEST_F(Map, ShowsTheButtonsOfItsFilmsWhole) {
+    FileManager::getInstancePtr()->addFileSystemRoot(SOURCE_FOLDER "/build/bundle/Content", 90);
+    for (const char* location : {"location1", "location2", "location3"}) {
+        for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation(location))
+            GameSettings::setVideoPlayed(level.id);
+        open({{"Location", location}});
+        const AABB map = widget(kGround)->getDrawRect();
+        ASSERT_TRUE(widget(kFirstFilm)) << location;
+        for (int id = kFirstFilm; const Widget* film = widget(id); ++id)
+            EXPECT_LE(film->getDrawRect().max.x, map.max.x) << location << " " << id;
+    }
 }
 
 TEST_F(Map, ShowsWhatIsInTheFileOfItsLocation) {

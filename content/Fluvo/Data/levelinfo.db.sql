@@ -42,7 +42,7 @@ INSERT INTO LevelInfo
     (9, 's_round_and_round', 'location2', 'LEVEL_ROUND_AND_ROUND', '/Fluvo/Levels/21_round_and_round', 'ferra', 'normal', '1.3229 0.8047', 3, 4),
     (10, 's_fire_drill', 'location2', 'LEVEL_FIRE_DRILL', '/Fluvo/Levels/22_fire_drill', 'gubbo', 'normal', '1.4896 0.8281', 3, 4),
     (11, 's_cloud_burst', 'location2', 'LEVEL_CLOUD_BURST', '/Fluvo/Levels/23_cloud_burst', 'gubbo', 'normal', '1.6458 0.8641', 3, 4),
-    (12, 's_up_and_away', 'location2', 'LEVEL_UP_AND_AWAY', '/Fluvo/Levels/24_up_and_away', 'ferra', 'duckrush', '1.8021 0.8891', 6, 4),
+    (12, 's_up_and_away', 'location2', 'LEVEL_UP_AND_AWAY', '/Fluvo/Levels/24_up_and_away', 'ferra', 'duckrush', '1.7750 0.8860', 6, 4),
     (1, 's_house_pipes', 'location3', 'LEVEL_HOUSE_PIPES', '/Fluvo/Levels/25_house_pipes', 'gubbo', 'normal', '0.3438 0.3531', 3, 5),
     (2, 's_put_a_lid', 'location3', 'LEVEL_PUT_A_LID', '/Fluvo/Levels/26_put_a_lid', 'gubbo', 'normal', '0.5042 0.3721', 3, 5),
     (3, 's_keep_pressing', 'location3', 'LEVEL_KEEP_PRESSING', '/Fluvo/Levels/27_keep_pressing', 'gubbo', 'normal', '0.6396 0.3828', 3, 5),

@@ -11,6 +11,7 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/SkeletonActor.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/ScreenManager.h"
 #include "engine/ui/widgets/Widget_Animation.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -458,6 +459,10 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
     open({{"Location", "location1"}});
     ASSERT_TRUE(widget(kDoorToNextLocation)) << "the gate to the next location follows those inside this one";
     EXPECT_EQ(widget<Widget_Label>(kDoorToNextLocation + kCountOfDoor)->getText(), "25");
+    const auto isSignMarked = [] {
+        return widget<Widget_PushButton>(kNextLocation)->normal.text == Inks::kBark;
+    };
+    EXPECT_FALSE(isSignMarked());
 
     GameSettings::setRemovedEnergyScreenFlag(true);
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))
@@ -472,6 +477,8 @@ TEST_F(Map, LeadsToTheNextLocationOnceItsGateHasOpened) {
                                                       {{"gateID", gate}});
         EXPECT_TRUE(shown->isShown());
     }
+    run(0.1f);
+    EXPECT_TRUE(isSignMarked()) << "no level is left to win here";
     GameSettings::openNight("location1");             // its notice has been shown
     GameSettings::setLevelDisplayed("s_cold_nose");   // its film counts as seen, if there is one
     for (const LevelPlacementRecord& level : GameSettings::getLevelsOfLocation("location1"))

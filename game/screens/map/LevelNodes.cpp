@@ -3,12 +3,14 @@
 #include "engine/actions/Action_BroadcastMessage.h"
 #include "engine/actions/Action_Callback.h"
 #include "engine/render/TextureManager.h"
+#include "engine/ui/Inks.h"
 #include "engine/ui/actions/Action_NodeScaleTo.h"
 #include "engine/ui/widgets/Widget_Label.h"
 #include "engine/ui/widgets/Widget_PushButton.h"
 #include "game/data/Messages.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/screens/map/Action_Bounce.h"
+#include "game/screens/map/Decorations.h"
 
 #include <utility>
 
@@ -90,6 +92,17 @@ void LevelNodes::refresh() {
             node.water->flood();
         _show(node);
     }
+    if (mLocation.leadsOn())
+        _markSign();
+}
+
+void LevelNodes::_markSign() {
+    auto* sign = mGround.getWidgets().getWidget<Widget_PushButton>(Decorations::kNextLocation);
+    if (!sign)
+        return;
+    sign->setTexture(Widget_PushButton::kNormal,
+                     TextureManager::getManager()->getTexture("/Fluvo/Textures/map_arrow_next.webp"));
+    sign->normal.text = sign->pressed.text = Inks::kBark;
 }
 
 void LevelNodes::_show(const Node& node) {

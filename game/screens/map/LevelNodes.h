@@ -15,7 +15,8 @@ class Widget_PushButton;
 namespace Fluvo {
 
 // The basins on the map, one for each level, and the water that runs from one to the next as far as the
-// player has come. A tray below each basin shows the ducks that were won there.
+// player has come. A tray below each basin shows the ducks that were won there. The next level is red or, if
+// all are won, the sign to the next location.
 class LevelNodes {
 public:
     static constexpr int kFirstId = 7100;
@@ -50,6 +51,7 @@ private:
 
     Look _lookOf(const Node& node) const;
     void _show(const Node& node);
+    void _markSign();
 
     MapGround& mGround;
     const MapLocation& mLocation;

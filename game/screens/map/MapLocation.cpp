@@ -98,6 +98,13 @@ const LevelPlacementRecord* MapLocation::findByProgress(const std::string& level
     return found != levels.end() ? &*found : nullptr;
 }
 
+bool MapLocation::leadsOn() const {
+    return !isEdited && isOpen(next()) &&
+           std::ranges::all_of(levels, [this](const LevelPlacementRecord& level) {
+               return level.levelType == kChallengeLevel || !isPlayed(level) || isWon(level);
+           });
+}
+
 MapLocation::Ducks MapLocation::ducksAt(const LevelPlacementRecord& level) const {
     Ducks ducks;
     for (const LevelPlacementRecord& other : levels)

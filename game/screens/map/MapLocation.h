@@ -40,6 +40,8 @@ struct MapLocation {
     // out. If none was, it is the reached one again. Null: there is none.
     const LevelPlacementRecord* getNext() const;
     const LevelPlacementRecord* findByProgress(const std::string& levelID) const;
+    // All levels here are won, and the player may go to the next location.
+    bool leadsOn() const;
 
     // The ducks of a level with its challenges, or of the whole location.
     struct Ducks {

@@ -720,6 +720,23 @@ TEST_F(Map, ShowsAllNewFindsInOneVisitAndNoneTwice) {
     EXPECT_EQ(heard, "achievements ");
 }
 
+TEST_F(Map, TellsWhichLevelHidesAThing) {
+    ScreenManager::addScreenLoader(ScreenList::find, 10);
+    TextManager::readScript("TEXT_ID\tenglish\t\nFOUND_NOT_YET\tIn %l\t\nFOUND_BELL_DESC\tA bell\t\n",
+                            {kEnglish});
+    constexpr int kBell = 3, kWords = 8;
+    const auto describe = [=] {
+        ScreenManager::pushScreen(kScreenCollectiblePopup, {{"CollectibleID", kBell}});
+        ScreenManager::commitScreenChanges();
+        run(1);
+        return widget<Widget_Label>(kWords)->getText();
+    };
+    EXPECT_EQ(describe(), "In 22") << "counted over all locations, as on the map";
+    GameSettings::unlockCollectible(kBell);
+    EXPECT_EQ(describe(), "A bell");
+    TextManager::clearAllTexts();
+}
+
 // Always has a video to open a gate, and reports it as watched at once.
 struct VideoProvider : MessageReceiver {
     VideoProvider() : MessageReceiver(kGameMessages) {}

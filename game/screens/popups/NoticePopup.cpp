@@ -1,5 +1,6 @@
 #include "game/screens/popups/NoticePopup.h"
 
+#include "engine/core/StringHelper.h"
 #include "engine/files/TextManager.h"
 #include "engine/render/TextureManager.h"
 #include "engine/ui/widgets/Widget_Label.h"
@@ -15,7 +16,7 @@ void NoticePopup::show(const Texts& texts, const std::string& layout) {
         return;
     for (auto [id, key] : {std::pair{kHeading, &texts.heading}, {kWords, &texts.words}})
         if (auto* label = mWidgets.getWidget<Widget_Label>(id))
-            label->setText(TextManager::getString(*key));
+            label->setText(StringHelper::replaceTokens(TextManager::getString(*key), texts.values));
     std::string more;
     for (const std::string& key : texts.more)
         more += (more.empty() ? "" : "\n\n") + TextManager::getString(key);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/PropertyList.h"
 #include "game/data/rewards/Rewards.h"
 #include "game/ui/ResizablePopupScreen.h"
 
@@ -31,6 +32,7 @@ protected:
         std::string picture = {};                              // its path; empty: no picture
         std::vector<std::string> more = {};   // paragraphs for kExtra, if the layout has a label there
         std::vector<GameSettings::Gift> gifts = {};   // shown below the words
+        Tessaro::PropertyList values = {};            // for placeholders in the words, such as "%l"
     };
     void show(const Texts& texts, const std::string& layout = "/Fluvo/Data/SN_Notice.xml");
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/DatabaseManager.h"
 #include "game/data/DataTableManager.h"
+#include "game/data/levels/LevelInfo.h"
 #include "game/data/progress/LevelProgress.h"
 #include "game/ui/ScreenIds.h"
 
@@ -16,7 +17,7 @@ void Screen_CollectiblePopup::loadPropertyList(const PropertyList& properties) {
 void Screen_CollectiblePopup::enter() {
     Tessaro::DatabaseIterator row(
         kGameDatabase,
-        "SELECT Name, Description, FullTexture, LockedDescription, SilhouetteTexture"
+        "SELECT Name, Description, FullTexture, LockedDescription, SilhouetteTexture, LevelID"
         " FROM CollectibleInfo WHERE CollectibleID = ?",
         {mThing});
     Texts texts = {"FOUND_NOT_YET_NAME", "FOUND_NOT_YET", "OK", ""};
@@ -24,6 +25,7 @@ void Screen_CollectiblePopup::enter() {
         const bool isFound = GameSettings::isCollectibleUnlocked(mThing);
         texts.words = row.getStringAtIndex(isFound ? 1 : 3);
         texts.picture = "/Fluvo/Textures/" + row.getStringAtIndex(isFound ? 2 : 4);
+        texts.values = {{"l", GameSettings::getGlobalLevelNumber(row.getStringAtIndex(5))}};
         if (isFound)
             texts.heading = row.getStringAtIndex(0);
     }

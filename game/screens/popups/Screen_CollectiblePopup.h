@@ -5,7 +5,7 @@
 namespace Fluvo {
 
 // Shows the thing "CollectibleID" with a large picture, its name and description. If the player hasn't found
-// it yet, the popup shows its outline and another text instead.
+// it yet, the popup shows its outline and the number of the level that hides it.
 class Screen_CollectiblePopup : public NoticePopup {
 public:
     Screen_CollectiblePopup();

@@ -112,9 +112,9 @@ const char* findRemark(World& world) {
     if (referee.isIgnoring())
         return kWanted[world.character()];
     if (const std::optional<FluidType> leak = world.outlook().getLeak())
-        return leak == kSteam                     ? "LOST_ASTRAY"
-               : world.outlook().isEndless(*leak) ? "LOST_WATER_ASTRAY"
-                                                  : "LOST_RAN_AWAY";
+        return leak == kSteam                    ? "LOST_ASTRAY"
+               : world.outlook().isLeakEndless() ? "LOST_WATER_ASTRAY"
+                                                 : "LOST_RAN_AWAY";
     return kFates[world.outlook().getSetback()];
 }
 

@@ -7,6 +7,7 @@
 #include "game/world/winning/LevelChallenges.h"
 
 #include <algorithm>
+#include <array>
 
 namespace Fluvo {
 
@@ -71,6 +72,10 @@ void Outlook::update(float dt) {
         mIsOver = _isOver(kBetweenCounts - mToCount);
         mSetback = _findSetback();
         mLeak = _findLeak();
+        mIsLeakEndless =
+            mLeak && std::ranges::any_of(std::array{*mLeak, kWater, kSteam}, [&](FluidType kind) {
+                return _isEndless(kind) && mSurvey.canBecome(kind, *mLeak);
+            });
         mIsLeakDug = mLeak && countHoles(mLevel.ground.soil) > mHolesAtStart;
         mToCount = kBetweenCounts;
     }
@@ -84,7 +89,7 @@ void Outlook::update(float dt) {
         mRainsByItself || (mFingers.getStrokeCount() == 0 && mFates.has(kSteam, FluidFate::Rained));
 }
 
-bool Outlook::isEndless(FluidType kind) const {
+bool Outlook::_isEndless(FluidType kind) const {
     return std::ranges::any_of(mSurvey.prospects().supplies, [kind](const Prospects::Supply& supply) {
         return supply.kind == kind && supply.drops == Prospects::kEndless;
     });
@@ -95,7 +100,7 @@ bool Outlook::isEndless(FluidType kind) const {
 bool Outlook::_runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const {
     const Prospects& prospects = mSurvey.prospects();
     if ((!mFriendMood.isWaiting() && !mFriendMood.isWorried()) || prospects.hasToolForFingers ||
-        prospects.movesByItself || (mChallenges.hasSupplied() && isEndless(kSteam)))
+        prospects.movesByItself || (mChallenges.hasSupplied() && _isEndless(kSteam)))
         return false;
     hope.needsDigging = true;
     // If most of the water has boiled, and its steam has gone past, the rest would go the same way.
@@ -202,7 +207,7 @@ Outlook::Reason Outlook::findReason() {
     const FluidFate::Kind fate = mSurvey.isInRush() ? _findFateInRush(wanted) : _findFate(thirsts);
     const bool isPast = fate == FluidFate::Missed || fate == FluidFate::MissedDuck;
     const bool isSteam = fate == FluidFate::GotAway || (isPast && wanted == kSteam);
-    return {isSteam && isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
+    return {isSteam && _isEndless(kSteam) ? FluidFate::Astray : fate, wanted};
 }
 
 // Returns what took more of the fluid than is left. RanOut: nothing did. While there is enough steam, it
@@ -254,7 +259,7 @@ FluidFate::Kind Outlook::_findFate(const std::vector<Thirst>& thirsts) const {
 FluidFate::Kind Outlook::_findFateInRush(FluidType wanted) const {
     constexpr int kPlenty = int(LevelChallenges::kThirst);
     const FluidFate::Kind most = mFates.findMost(wanted, kPlenty);
-    if (most != FluidFate::RanOut && isEndless(wanted))
+    if (most != FluidFate::RanOut && _isEndless(wanted))
         return most;
     FluidSurvey everywhere(mLevel, mChallenges, mFingers);
     everywhere.look();

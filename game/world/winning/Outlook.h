@@ -49,7 +49,8 @@ public:
     std::optional<FluidType> getLeak() const { return mLeak; }
     // True if there is a leak, and the edge of the ground has been dug open. It can't be closed again.
     bool isLeakDug() const { return mIsLeakDug; }
-    bool isEndless(FluidType kind) const;   // a source gives it for ever
+    // True if a source gives the fluid that leaks for ever, or another one that can turn into it.
+    bool isLeakEndless() const { return mIsLeakEndless; }
     // What took most of a fluid that somebody wants, though other fluid can still turn into it. RanOut:
     // nothing.
     FluidFate::Kind getSetback() const { return mSetback; }
@@ -64,6 +65,7 @@ private:
     std::optional<FluidType> _findLeak() const;
     FluidFate::Kind _findSetback() const;
     bool _hasPool(FluidType kind, int drops) const;
+    bool _isEndless(FluidType kind) const;   // a source gives it for ever
     bool _runsPast(const std::vector<Thirst>& thirsts, FluidSurvey::Hope hope) const;
     bool _isEnough(const std::vector<Thirst>& thirsts, const FluidSurvey::Hope& hope) const;
     std::vector<Thirst> _findUnquenchable() const;
@@ -80,7 +82,7 @@ private:
     Standstill mStandstill;
     std::optional<FluidType> mLeak;
     const int mHolesAtStart;   // open cells at the edge of the ground
-    bool mIsLeakDug = false;
+    bool mIsLeakDug = false, mIsLeakEndless = false;
     FluidFate::Kind mSetback = FluidFate::RanOut;
     bool mRainsByItself = false;   // steam turned to water before the player did anything
     bool mHadOoze = false;

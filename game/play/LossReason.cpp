@@ -55,8 +55,16 @@ const char* describeSleeper(World& world) {
     return world.getRules().isMelody ? "LOST_NOTE" : "LOST_DUCK_ASLEEP";
 }
 
+// Whether clean water turns into what the friend wants. Then only ducks miss it.
+bool suitsFriend(FluidFate::Kind fate, Character character) {
+    return (character == kGrumbo && (fate == FluidFate::Dyed || fate == FluidFate::Threatened)) ||
+           (character == kFerra && fate == FluidFate::Boiled);
+}
+
 const char* describe(FluidFate::Kind fate, FluidType wanted, World& world) {
     const LevelChallenges& referee = world.challenges();
+    if (wanted == kWater && suitsFriend(fate, world.character()))
+        return "LOST_DUCK_WANTS_WATER";
     switch (fate) {
     case FluidFate::RanOut:
         return kShortages[wanted].ranOut;

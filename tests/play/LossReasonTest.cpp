@@ -143,6 +143,30 @@ TEST_F(Loss, OfADuckWithAnUnusualTasteHasAReason) {
     }
 }
 
+TEST_F(Loss, NamesTheDucksIfTheFriendLikesWhatBecameOfTheWater) {
+    const struct {
+        Character who;
+        GroundEvent::Type what;
+        const char* reason;
+    } cases[] = {{kGubbo, GroundEvent::Poisoned, "LOST_DYED"},
+                 {kGrumbo, GroundEvent::Poisoned, "LOST_DUCK_WANTS_WATER"},
+                 {kGrumbo, GroundEvent::Boiled, "LOST_BOILED"},
+                 {kFerra, GroundEvent::Boiled, "LOST_DUCK_WANTS_WATER"},
+                 {kFerra, GroundEvent::Poisoned, "LOST_DYED"}};
+    level.start.isExpert = true;   // all ducks have to drink
+    level.put("clean", 20, 20, "Type=star Filename=/scene/thing.hs AllowedFluid=water");
+    for (const auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        level.start.character = c.who;
+        begin();
+        dry();
+        for (int i = 0; i < 20; ++i)
+            world->outlook().fates().add({c.what, kWater, {}});
+        update(1);
+        expect(c.reason);
+    }
+}
+
 TEST_F(Loss, OfAllSteamToIceIsNoMatterOfTaste) {
     level.start.character = kFerra;
     for (const int left : {0, 20}) {

@@ -5,13 +5,15 @@
 #include "game/play/Stage.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace Fluvo {
 
 namespace {
 
 constexpr int kShine = 290, kHand = HeadsUpDisplay::kHand, kFrom = 292, kTo = 293;   // widgets
-constexpr float kPatience = 4;   // seconds before the hand appears; players who dig at once don't need it
+constexpr float kPatience = 4;   // seconds before the hand appears; players who dig don't need it
 constexpr float kRest = 0.9f;    // seconds before the hand moves
 constexpr float kStroke = 2;
 constexpr float kFade = 0.4f;
@@ -26,38 +28,31 @@ bool isFirst(const LevelDescription& level) {
 
 }
 
-void DiggingHand::levelStarted() {
+void DiggingHand::playerArrived() {
     mIsWanted = isFirst(mStage.attempt.level());
     mTime = 0;
-    mStage.setVisible({kShine, kHand}, mIsWanted);
-    _fade(0);
-}
-
-void DiggingHand::stop() {
-    mIsWanted = false;
-    mStage.setVisible({kShine, kHand}, false);
-}
-
-void DiggingHand::_fade(float strength) const {
-    for (int id : {kShine, kHand})
-        if (Tessaro::Widget* widget = mStage.widgets.getWidget(id))
-            widget->setOpacity(std::clamp(strength, 0.0f, 1.0f));
 }
 
 void DiggingHand::update(float dt) {
     Tessaro::Widget* hand = mStage.widgets.getWidget(kHand);
     const Tessaro::Widget* from = mStage.widgets.getWidget(kFrom);
     const Tessaro::Widget* to = mStage.widgets.getWidget(kTo);
-    if (!mIsWanted || mStage.attempt.getSeconds() <= kPatience || !hand || !from || !to)
+    if (!mIsWanted || !hand || !from || !to)
         return;
-    mTime += dt;
-    if (mTime > kCycle)
-        mTime -= kCycle;
-    const float way = std::clamp((mTime - kRest) / kStroke, 0.0f, 1.0f);
+    const LevelFingers& fingers = mStage.world->fingers();
+    mIsWanted = !fingers.hasDugChannel();
+    const bool isBusy = std::exchange(mWorkCount, fingers.getWorkCount()) != fingers.getWorkCount();
+    mTime = isBusy ? 0 : mTime + dt;
+    const bool isShown = mIsWanted && mTime > kPatience && !mStage.attempt.isDecided();
+    mStage.setVisible({kShine, kHand}, isShown);
+    if (!isShown)
+        return;
+    const float time = std::fmod(mTime - kPatience, kCycle);
+    const float way = std::clamp((time - kRest) / kStroke, 0.0f, 1.0f);
     hand->setLocalPosition(Tessaro::lerp(from->getLocalPosition2D(), to->getLocalPosition2D(),
                                          0.5f - 0.5f * Tessaro::cosine(Tessaro::kPi * way)));
-    const float left = kRest + kStroke + kFade - mTime;
-    _fade(std::min(mTime, left) / kFade);
+    const float left = kRest + kStroke + kFade - time;
+    hand->setOpacity(std::clamp(std::min(time, left) / kFade, 0.0f, 1.0f));
 }
 
 }

@@ -6,21 +6,20 @@ namespace Fluvo {
 
 struct Stage;
 
-// In the very first level, a hand shows how to dig, again and again, until the player digs.
+// In the very first level, a hand shows how to dig, again and again, until the player has dug a channel. It
+// waits while fingers are busy.
 class DiggingHand {
 public:
     explicit DiggingHand(Stage& stage) : mStage(stage) {}
 
-    void levelStarted();
+    void playerArrived();   // not called before further tries
     void update(float dt);
-    void stop();   // call it when the player digs
 
 private:
-    void _fade(float strength) const;
-
     Stage& mStage;
     bool mIsWanted = false;
-    float mTime = 0;
+    float mTime = 0;   // since a finger last did something
+    int mWorkCount = 0;
 };
 
 }

@@ -51,11 +51,10 @@ void HeadsUpDisplay::worldBuilt(bool withEntrance) {
 void HeadsUpDisplay::levelStarted(bool isRetry) {
     if (isRetry || mStage.options.skipsIntro) {
         title.hide();
-        hand.stop();
         _setStrength(1);   // without fading in
     } else {
         title.show();
-        hand.levelStarted();
+        mDiggingHand.playerArrived();
     }
     _followCamera();
 }
@@ -69,8 +68,9 @@ void HeadsUpDisplay::update(float dt) {
     pickup.update(dt);
     Tessaro::Widget* gift = _findGift();
     _showGift(gift);
+    if (!gift)
+        mDiggingHand.update(dt);
     if (mIsVisible) {
-        hand.update(dt);
         mTappingHand.update(dt, gift);
         _fadeIn(dt);
         _offerHint();
@@ -177,7 +177,6 @@ void HeadsUpDisplay::setVisible(bool visible) {
 }
 
 void HeadsUpDisplay::attemptEnded(bool isWon) {
-    hand.stop();
     if (!isWon && !clock.hasRunOut())
         clock.hide();   // the reason for the loss takes its place
     _showReason(isWon ? nullptr : findLossReason(*mStage.world));

@@ -27,7 +27,7 @@ public:
     };
 
     explicit HeadsUpDisplay(Stage& stage)
-        : title(stage), ducks(stage), clock(stage), pickup(stage), hand(stage), mTappingHand(stage),
+        : title(stage), ducks(stage), clock(stage), pickup(stage), mDiggingHand(stage), mTappingHand(stage),
           mStage(stage) {}
 
     void layoutLoaded();
@@ -50,7 +50,6 @@ public:
     DuckRow ducks;
     ExpertClock clock;
     PickupFlight pickup;
-    DiggingHand hand;
 
 private:
     void _fadeIn(float dt);
@@ -66,6 +65,7 @@ private:
     void _offerHint() const;
     void _offerRetry() const;
 
+    DiggingHand mDiggingHand;
     TappingHand mTappingHand;
     Stage& mStage;
     bool mIsVisible = false;

@@ -211,10 +211,8 @@ void Screen_Game::update(bool, float dt) {
         mHint.update(dt);
         mStrokes.nextFrame();
         mOpening.update();
-        if (mDigArea.digLifted(dt)) {
+        if (mDigArea.digLifted(dt))
             mRush.start();
-            mDisplay.hand.stop();
-        }
         if (!mDisplay.isExplaining()) {
             _measure(dt);
             _stepWorld(dt);

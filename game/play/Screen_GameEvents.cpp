@@ -33,8 +33,6 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
             mIntro.cutShort();
         if (!mStage.isInputLocked)
             mRush.start();
-        if (hasPlayerDug())
-            mDisplay.hand.stop();
     } else if (id == HeadsUpDisplay::kScrollBar) {
         if (!mStage.camera.isMoving())
             mStage.camera.scrollTo(record.value);

@@ -246,7 +246,7 @@ TEST_F(AttemptWithALostThing, HasToFindItAgainInTheNextTry) {
 struct ShownLevel : PlayedAttempt {
     explicit ShownLevel(const LevelChoice& choice) : PlayedAttempt(choice, {{"doPresentation", true}}) {}
     void TestBody() override {}
-    using PlayedAttempt::frames, PlayedAttempt::textOf, PlayedAttempt::screen;
+    using PlayedAttempt::dig, PlayedAttempt::frames, PlayedAttempt::textOf, PlayedAttempt::screen;
 };
 
 // No language is loaded here, so texts are shown as their keys.
@@ -302,15 +302,25 @@ TEST(TitleCard, NamesTheLevelAndStatesItsRules) {
     }
 }
 
-TEST(DiggingHand, ShowsNewcomersWhatToDo) {
+TEST(DiggingHand, ShowsNewcomersWhatToDoUntilTheyHaveDugAChannel) {
     ShownLevel shown({.id = "s_new_beginnings"});
-    float clearest = 0;
-    for (int i = 0; i < 100; ++i) {
-        shown.frames(0.1f);
-        if (const auto* hand = shown.screen.getWidgetManager()->getWidget(kHand); hand->isVisible())
-            clearest = std::max(clearest, hand->getOpacity());
-    }
-    EXPECT_EQ(clearest, 1);
+    const auto isSeen = [&] {
+        float clearest = 0;
+        for (int i = 0; i < 70; ++i) {
+            shown.frames(0.1f);
+            if (const auto* hand = shown.screen.getWidgetManager()->getWidget(kHand); hand->isVisible())
+                clearest = std::max(clearest, hand->getOpacity());
+        }
+        return clearest == 1;
+    };
+    EXPECT_TRUE(isSeen());
+    shown.dig({{0.55f, 0.25f}, {0.56f, 0.25f}});   // a tap
+    EXPECT_FALSE(shown.screen.getWidgetManager()->getWidget(kHand)->isVisible());
+    EXPECT_TRUE(isSeen());
+    shown.screen.tryAgain();
+    EXPECT_TRUE(isSeen());
+    shown.dig({{0.5f, 0.25f}, {0.7f, 0.25f}});
+    EXPECT_FALSE(isSeen());
 }
 
 struct PlayedGuest : PlayedAttempt {

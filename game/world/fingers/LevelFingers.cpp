@@ -39,6 +39,7 @@ void LevelFingers::_tell(const FingerReport& touch, bool hit) {
 
 bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
     constexpr float kTremble = 2;
+    constexpr float kChannel = 3 * kFinger;   // a shorter line may be a tap that slipped
     Vector2 from = touch.previous;
     if (mSkill.drawsLines && !finger.hasLeftStart) {
         if (distance(finger.start, touch.position) < kTremble)
@@ -54,6 +55,7 @@ bool LevelFingers::_dig(Finger& finger, const FingerReport& touch) {
     }
     const bool hasDug = has(dug, kDirt);
     mStrokeCount += hasDug && !finger.hasDug;
+    mHasDugChannel |= hasDug && distance(finger.start, touch.position) > kChannel;
     finger.hasDug = finger.hasDug || hasDug;
     if (hasDug)
         _count(finger);

@@ -48,9 +48,10 @@ public:
 
     // Returns the object that a finger there would hold. Null: it would dig.
     InteractiveObject* findAt(Vector2 point) const;
-    bool isDrawing() const;                               // a touch that counts hasn't ended yet
-    int getStrokeCount() const { return mStrokeCount; }   // strokes that dug or used a tool
-    int getWorkCount() const { return mWorkCount; }       // grows while a finger changes anything
+    bool isDrawing() const;                                 // a touch that counts hasn't ended yet
+    int getStrokeCount() const { return mStrokeCount; }     // strokes that dug or used a tool
+    int getWorkCount() const { return mWorkCount; }         // grows while a finger changes anything
+    bool hasDugChannel() const { return mHasDugChannel; }   // taps only dig holes
     const std::map<int, Vector2>& getToolPlaces() const { return mTools; }   // by finger
 
 private:
@@ -89,6 +90,7 @@ private:
     std::map<int, Vector2> mTools;
     std::optional<Vector2> mTaken;   // where the last stroke was interrupted; a finger may continue it there
     int mStrokeCount = 0, mWorkCount = 0;
+    bool mHasDugChannel = false;
 };
 
 }

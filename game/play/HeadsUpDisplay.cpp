@@ -14,7 +14,6 @@
 #include "game/data/rewards/PowerupTutorial.h"
 #include "game/flow/NotificationSingleton.h"
 #include "game/play/LossReason.h"
-#include "game/play/Opening.h"
 #include "game/play/Stage.h"
 #include "game/ui/Spotlight.h"
 #include "game/world/fingers/LevelFingers.h"
@@ -107,7 +106,6 @@ void HeadsUpDisplay::_setStrength(float strength) {
 Tessaro::Widget* HeadsUpDisplay::_findGift() const {
     const LevelDescription& level = mStage.attempt.level();
     const bool isGift = mIsVisible && mOffersHint && level.type != kDuckRush && !level.isTestPlay() &&
-                        mStage.attempt.getSeconds() > Opening::kUntilWaterFlows &&
                         mStage.world->fingers().getWorkCount() == 0 &&
                         GameSettings::powerupTutorial().isHintDue();
     return isGift ? mStage.widgets.getWidget(kHintButton) : nullptr;

@@ -39,7 +39,7 @@ public:
     bool isVisible() const { return mIsVisible; }
     void duckWasLost(Mishap mishap);   // shows a text about it for a few seconds
     void attemptEnded(bool isWon);     // hides most widgets, and shows why the level was lost
-    bool isExplaining() const;         // the level waits until the player has tapped the hint's button
+    bool isExplaining() const;         // only the hint's button can be touched
     // `exists`: the level has a hint. `isOffered`: its button bounces.
     void setHint(bool exists, bool isOffered) {
         mHasHint = exists;

@@ -9,9 +9,6 @@ struct Stage;
 // The steps before play: the level is presented, power-ups are offered, and the buttons appear.
 class Opening {
 public:
-    // When a try begins, its drops lie in rows. Whatever stops the level waits until they flow.
-    static constexpr float kUntilWaterFlows = 0.1f;   // seconds
-
     Opening(Stage& stage, HeadsUpDisplay& display, LevelIntro& intro)
         : mStage(stage), mDisplay(display), mIntro(intro) {}
 
@@ -23,6 +20,9 @@ public:
 
 private:
     enum class Phase { Arriving, Presenting, Offering, Ready, Playing };
+
+    // When a try begins, its drops lie in rows. The popup with the power-ups waits until they flow.
+    static constexpr float kUntilWaterFlows = 0.1f;   // seconds
 
     bool _hasPowerups() const;
 

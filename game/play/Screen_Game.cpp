@@ -33,6 +33,13 @@ namespace Fluvo {
 
 using namespace Tessaro;
 
+namespace {
+
+// A new try begins with a movement: friends hop, ducks and signs grow, and water sways.
+constexpr float kUntilSettled = 2.5f;   // seconds
+
+}
+
 Screen_Game::Screen_Game() : WidgetScreen(kScreenGame), MessageReceiver(kGameMessages) {
     while (mTimeline.addTrack() < Stage::kTracks - 1) {
     }
@@ -213,7 +220,9 @@ void Screen_Game::update(bool, float dt) {
         mOpening.update();
         if (mDigArea.digLifted(dt))
             mRush.start();
-        if (!mDisplay.isExplaining()) {
+        if (mDisplay.isExplaining() && mStage.attempt.getSeconds() > kUntilSettled) {
+            mStage.world->standStill(dt);
+        } else {
             _measure(dt);
             _stepWorld(dt);
             _checkOutcome(dt);
@@ -243,7 +252,8 @@ void Screen_Game::_stepWorld(float dt) {
         world.update(World::kStep);
     world.postUpdate(dt);
     // Players who look at the hint before they touch the ground lose no time.
-    const bool isLookingAtHint = mHint.isShown() && world.fingers().getWorkCount() == 0;
+    const bool isLookingAtHint =
+        mDisplay.isExplaining() || (mHint.isShown() && world.fingers().getWorkCount() == 0);
     if (mOpening.isOver() && !mStage.attempt.isDecided() && !mStage.camera.isMoving() && !isLookingAtHint)
         mDisplay.clock.run(dt);
     mStage.attempt.update(dt, hasPlayerDug());

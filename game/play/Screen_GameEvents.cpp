@@ -26,7 +26,8 @@ void Screen_Game::onWidgetUpdated(int id, WidgetUpdateRecord& record, Widget& wi
         return;
     mTalk.somebodyActs();
     if (id == HeadsUpDisplay::kDigArea) {
-        mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
+        if (!mDisplay.isExplaining())   // a finger may have been down before
+            mDigArea.update(static_cast<Widget_FingerCatcher&>(widget));
         if (record.gesture == Widget_FingerCatcher::kDown)
             mOutcome.hurry();
         if (mIntro.isRunning() && std::exchange(mStage.options.hasSeenEntrance, false))

@@ -336,6 +336,12 @@ void World::postUpdate(float dt) {
     mHelpers->painter->update(dt);
 }
 
+void World::standStill(float dt) {
+    mLevel->sounds.update(dt);
+    if (mLevel->resident)
+        mLevel->resident->update(dt);
+}
+
 void World::rebuildGraphics() {
     mHelpers->painter = std::make_unique<WorldPainter>(*mLevel, *mHelpers->growth);
 }

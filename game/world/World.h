@@ -61,6 +61,7 @@ public:
     void preUpdate();
     void update(float dt);
     void postUpdate(float dt);
+    void standStill(float dt);   // instead of these three: only the friend goes on, and sounds fade away
     // `layers` are those of WorldPainter; -1: all. An open batch is drawn first, then opened again.
     void draw(Tessaro::SpriteBatch& batch, int layers = -1);
 

@@ -440,6 +440,31 @@ TEST_F(PlayedHandsOff, WakesNoDuckAfterTheWin) {
     EXPECT_EQ(screen.getReport().ducks, 0);
 }
 
+TEST_F(PlayedHandsOff, SettlesInTheDarkWhileTheFirstHintIsOffered) {
+    const Vector2 size = Tessaro::screenMetrics().size, from = size * 0.3f, to = size * 0.4f;
+    for (int loss = 0; loss < 2; ++loss) {
+        waitForPlay();
+        while (!screen.getStage().world->objects().ducks()[0]->feedParticle()) {
+        }
+        frames(1);
+        screen.touchDown(loss, from);   // this finger begins to draw before the next try is shown
+        for (int patience = 200; patience > 0 && screen.getReport().phase != "playing"; --patience)
+            frames(1 / 60.0f);
+    }
+    World& world = *screen.getStage().world;
+    const auto soil = world.ground().soil.revision();
+    EXPECT_FALSE(world.getFriend()->isIdle()) << "friends look forward to a challenge";
+    screen.touchMoved(1, to, from);
+    frames(4);
+    EXPECT_EQ(textOf(kReason), "VISUAL_HINT_TUTORIAL_DESC*L*");
+    EXPECT_EQ(world.ground().soil.revision(), soil);
+    EXPECT_TRUE(world.getFriend()->isIdle());
+    const int steps = world.getStepCount();
+    EXPECT_GT(steps, 90);
+    frames(1);
+    EXPECT_EQ(world.getStepCount(), steps);
+}
+
 // While the forbidden things are shown, the view is closer.
 struct PresentedHandsOff : PlayedHandsOff {
     PresentedHandsOff() : PlayedHandsOff({{"doPresentation", true}}) {}

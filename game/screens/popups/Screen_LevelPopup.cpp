@@ -181,6 +181,8 @@ float Screen_LevelPopup::_showChallenge(const LevelPlacementRecord& level, int r
         .setTexture(0, TextureManager::getManager()->getTexture(GameSettings::getChallengeIcon(challenge)));
     _showPrice(kChallengeCost + row, kChallengeDrop + row);
     _showDucks(level, kChallengeDuck + row, kDuckIds, kChallengeDucks);
+    if (level.id == mOffer.level.id)
+        mDuckScript = "ShowDucksOfDare" + std::to_string(row);
     mLevelOfButton[kChallengeButton + row] = &level;
     const float height =
         kChallengeHeight + (GameSettings::isLevelCompleted(_progressOf(level)) ? 0 : _showRule(level, row));
@@ -223,7 +225,7 @@ void Screen_LevelPopup::onAnimationFinished(bool opened, bool closed) {
     ResizablePopupScreen::onAnimationFinished(opened, closed);
     if (opened && mOffer.animatesDucks) {
         mWidgets.getActions().addPlayListener("DucksShown", [] { send(Messages::kDucksShown); });
-        mWidgets.getActions().play("ShowDucks");
+        mWidgets.getActions().play(mDuckScript);
     }
 }
 

@@ -44,6 +44,7 @@ private:
     float mPrice = 0;    // in energy
     std::vector<LevelPlacementRecord> mLevels;
     std::map<int, const LevelPlacementRecord*> mLevelOfButton;
+    std::string mDuckScript = "ShowDucks";   // lets the ducks of the level in `mOffer` drop into their slots
     const LevelPlacementRecord* mChosen = nullptr;
     bool mIsGuestChosen = false;   // the player has chosen the version with the strange duck
 };

@@ -259,6 +259,7 @@ enum Widgets {
     kFirstFind = 2401,
     kNightSwitch = 2900,
     kFirstFilm = 3601,
+    kPreviousLocation = 3700,
     kNextLocation = 3701,
     kMoonOnSign = 3703,
     kFirstResident = 8000,
@@ -641,7 +642,9 @@ TEST_F(Map, HasANightWithSomeOfItsLevelsOnceAllAreWon) {
     const int byDay = DataTableManager::getInstance()->getTotalDucksCollected();
 
     open({{"Location", "location2"}});
-    EXPECT_TRUE(widget(kMoonOnSign)) << "the way back leads to a night that the player hasn't seen";
+    ASSERT_TRUE(widget(kMoonOnSign)) << "the way back leads to a night that the player hasn't seen";
+    const AABB moon = widget(kMoonOnSign)->getDrawRect(), sign = widget(kPreviousLocation)->getTouchBounds();
+    EXPECT_TRUE(sign.contains(moon.min) && sign.contains(moon.max)) << "it belongs to the sign";
     open(night);
     open({{"Location", "location2"}});
     EXPECT_FALSE(widget(kMoonOnSign));

@@ -130,7 +130,7 @@ void Decorations::_addPictures() {
 }
 
 // Reminds the player of a night that they haven't seen yet in an earlier location.
-void Decorations::_showMoonOn(const Widget& sign) {
+void Decorations::_showMoonOn(Widget& sign) {
     constexpr int kMoon = 3703;
     bool isWaiting = false;
     for (int number = 1; number < mLocation.number(); ++number)
@@ -141,6 +141,7 @@ void Decorations::_showMoonOn(const Widget& sign) {
     const Vector2 corner = sign.getLocalPosition2D() + sign.getSize() * Vector2(0.5f, -0.5f);
     mGround.add(std::make_unique<Widget_Label>(kMoon, corner, moon->getSize(), moon))
         ->setLayer(sign.getLayer() + 2);   // in front of the sign's text
+    setTapArea(sign, {0, 0}, sign.getSize() + moon->getSize());
 }
 
 void Decorations::_addFlipBooks() {

@@ -44,7 +44,7 @@ private:
 
     void _addBackgrounds();
     void _addPictures();
-    void _showMoonOn(const Tessaro::Widget& sign);
+    void _showMoonOn(Tessaro::Widget& sign);
     void _addFlipBooks();
     void _addFriends();
     void _rest(Friend& resting);

@@ -23,7 +23,7 @@ enum Widgets { kCount = 214, kNumberPrototype = 1000, kNumber = 1001, kPrevious 
 constexpr float kPause = 0.8f;      // seconds before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // seconds between two hops of the button for the next stroke
 constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
-constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away
+constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away, or stay closed
 
 }
 
@@ -32,9 +32,9 @@ void VisualHint::levelStarted() {
     const std::string file = mStage.attempt.level().hints();
     mStrokes =
         Tessaro::FileManager::getInstancePtr()->fileExists(file) ? readStrokes(file) : std::vector<Stroke>();
-    mIsThin.clear();
+    mThin.clear();
     for (const Stroke& stroke : mStrokes)
-        mIsThin.push_back(_getClosedShare(stroke, kBeside) <= kStray);
+        mThin.push_back(_getClosedShare(stroke, kBeside) <= kStray ? _getClosedShare(stroke, 0) : 0);
     if (GameSettings::hints().isInUse())
         start();
 }
@@ -69,8 +69,9 @@ bool VisualHint::_isDone(int index) const {
     const bool digs = tool == FingerTool::None || tool == FingerTool::Tap || tool == FingerTool::Drill;
     if (!digs || mStage.world->fingers().findAt(stroke.touches.front().position))
         return false;
-    return mIsThin[std::size_t(index)] ? _getClosedShare(stroke, 0) == 0
-                                       : _getClosedShare(stroke, kBeside) <= kStray;
+    const float thin = mThin[std::size_t(index)];
+    return thin > 0 ? _getClosedShare(stroke, 0) <= kStray * thin
+                    : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
 // Returns the first stroke that would still change something, or 0 if none would.

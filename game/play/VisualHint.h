@@ -36,9 +36,9 @@ private:
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};
     std::vector<Stroke> mStrokes;
-    // For each stroke: true if the soil is too thin to check beside the stroke, so that only the stroke
-    // itself is checked.
-    std::vector<bool> mIsThin;
+    // For each stroke: 0, or if the soil is too thin to check beside the stroke, how much of the stroke
+    // itself was closed at the start.
+    std::vector<float> mThin;
     bool mIsShown = false;
     int mStroke = 0;
     float mTime = 0;   // seconds since the current drawing of the stroke began

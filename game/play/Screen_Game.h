@@ -91,7 +91,10 @@ private:
     void buttonPressed(int id) override;
     bool messageRx(Tessaro::Message& message) override;
     void groundShook(bool strongly) override { mStage.camera.shake(strongly, mStage.speed); }
-    void fingerWorked(const FingerReport& report) override { mStrokes.record(report); }
+    void fingerWorked(const FingerReport& report) override {
+        mStrokes.record(report);
+        mHint.fingerWorked(report);
+    }
     void collectiblePicked(const CollectibleReport& thing) override;
     void duckKindsChanged() override { mDisplay.ducks.kindsChanged(); }
     void duckWasLost(Mishap mishap) override { mDisplay.duckWasLost(mishap); }

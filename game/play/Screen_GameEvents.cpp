@@ -9,7 +9,6 @@
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelPowerups.h"
 #include "game/world/winning/FriendMood.h"
-#include "game/world/winning/Outlook.h"
 
 namespace Fluvo {
 
@@ -78,13 +77,13 @@ void Screen_Game::buttonPressed(int id) {
         mRush.buttonPressed(id);
 }
 
-// If the level may be impossible to win by now, or the hint's fluid would run away, the hint shows how to win
-// a new attempt. At night, it always does so once the player has dug: the hint needs all the time, and water
-// that has run past a duck is missing later.
+// If the player has left the hint's way, or the level may be impossible to win by now, the hint shows how to
+// win a new attempt. At night, it always does so once the player has dug: the hint needs all the time, and
+// water that has run past a duck is missing later.
 void Screen_Game::_showHint() {
     World& world = *mStage.world;
     const bool isLate = mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0;
-    if (!isLate && !world.friendMood().isWorried() && !world.outlook().isLeakDug())
+    if (!isLate && mHint.isFollowed() && !world.friendMood().isWorried())
         return mHint.start();
     tryAgain();
     mOpening.skipNextOffer();

@@ -24,6 +24,7 @@ constexpr float kPause = 0.8f;      // seconds before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // seconds between two hops of the button for the next stroke
 constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
 constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away, or stay closed
+constexpr float kAstray = 5;        // units from a stroke where a finger no longer follows it
 
 }
 
@@ -35,8 +36,32 @@ void VisualHint::levelStarted() {
     mThin.clear();
     for (const Stroke& stroke : mStrokes)
         mThin.push_back(_getClosedShare(stroke, kBeside) <= kStray ? _getClosedShare(stroke, 0) : 0);
+    mIsBegun.assign(mStrokes.size(), false);
+    mIsLeft = false;
     if (GameSettings::hints().isInUse())
         start();
+}
+
+// A stroke may be begun once those before it are done. One whose effects can't be checked only has to be
+// begun.
+void VisualHint::fingerWorked(const FingerReport& report) {
+    if (!report.hit || mIsLeft)
+        return;
+    mIsLeft = exists();
+    bool isDue = true;
+    for (int stroke = 0; isDue && stroke < int(mStrokes.size()); ++stroke) {
+        if (_isNear(stroke, report.position)) {
+            mIsBegun[std::size_t(stroke)] = true;
+            mIsLeft = false;
+        }
+        isDue = _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
+    }
+}
+
+bool VisualHint::_isNear(int stroke, Vector2 point) const {
+    return std::ranges::any_of(mStrokes[std::size_t(stroke)].touches, [point](const Stroke::Touch& touch) {
+        return distance(touch.position, point) < kAstray;
+    });
 }
 
 void VisualHint::start() {
@@ -61,13 +86,18 @@ float VisualHint::_getClosedShare(const Stroke& stroke, float beside) const {
     return float(closed) / float(stroke.touches.size());
 }
 
-// True if the stroke only leads through open ground, and doesn't begin on an object. Always false for tools
-// that don't dig, because their effects can't be checked.
+// False if the stroke begins on an object, or if the tool doesn't dig. The effects of such a stroke can't be
+// checked.
+bool VisualHint::_digs(int stroke) const {
+    const FingerTool tool = mStage.world->getRules().tool;
+    return (tool == FingerTool::None || tool == FingerTool::Tap || tool == FingerTool::Drill) &&
+           !mStage.world->fingers().findAt(mStrokes[std::size_t(stroke)].touches.front().position);
+}
+
+// True if the stroke digs, and only leads through open ground by now.
 bool VisualHint::_isDone(int index) const {
     const Stroke& stroke = mStrokes[std::size_t(index)];
-    const FingerTool tool = mStage.world->getRules().tool;
-    const bool digs = tool == FingerTool::None || tool == FingerTool::Tap || tool == FingerTool::Drill;
-    if (!digs || mStage.world->fingers().findAt(stroke.touches.front().position))
+    if (!_digs(index))
         return false;
     const float thin = mThin[std::size_t(index)];
     return thin > 0 ? _getClosedShare(stroke, 0) <= kStray * thin

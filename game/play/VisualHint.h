@@ -5,6 +5,7 @@
 
 namespace Fluvo {
 
+struct FingerReport;
 struct Stage;
 
 // Shows how to win: draws one stroke after another over the soil. Its buttons show the next or the previous
@@ -15,6 +16,11 @@ public:
 
     void levelStarted();                                // if a hint was in use, shows it again
     bool exists() const { return !mStrokes.empty(); }   // for this level
+
+    // True while fingers have done only what the hint shows, in its order. Otherwise, its way may lead
+    // nowhere, because it was made for the untouched level.
+    bool isFollowed() const { return !mIsLeft; }
+    void fingerWorked(const FingerReport& report);
 
     void start();
     void stop();
@@ -30,7 +36,9 @@ private:
     void _placeNumber() const;
     void _hop() const;
     float _getClosedShare(const Stroke& stroke, float beside) const;
+    bool _digs(int stroke) const;
     bool _isDone(int stroke) const;
+    bool _isNear(int stroke, Tessaro::Vector2 point) const;
     int _findNext() const;
 
     Stage& mStage;
@@ -39,6 +47,8 @@ private:
     // For each stroke: 0, or if the soil is too thin to check beside the stroke, how much of the stroke
     // itself was closed at the start.
     std::vector<float> mThin;
+    std::vector<bool> mIsBegun;   // for each stroke: by the player, with or without the hint
+    bool mIsLeft = false;         // the player has done something else
     bool mIsShown = false;
     int mStroke = 0;
     float mTime = 0;   // seconds since the current drawing of the stroke began

@@ -163,12 +163,14 @@ void VisualHint::update(float dt) {
     _placeNumber();
     if ((mHopTime += dt) > kPatience) {
         mHopTime = 0;
-        _hop();
+        _hop(kCount);
+        if (_isDone(mStroke))
+            _hop(kNext);
     }
 }
 
-void VisualHint::_hop() const {
-    Tessaro::Widget* button = mStage.widgets.getWidget(kCount);
+void VisualHint::_hop(int id) const {
+    Tessaro::Widget* button = mStage.widgets.getWidget(id);
     if (!button)
         return;
     const Vector2 place = button->getAuthoredPosition();

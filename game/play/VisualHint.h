@@ -34,7 +34,7 @@ public:
 private:
     void _showButtons() const;
     void _placeNumber() const;
-    void _hop() const;
+    void _hop(int id) const;
     float _getClosedShare(const Stroke& stroke, float beside) const;
     bool _digs(int stroke) const;
     bool _isDone(int stroke) const;

@@ -486,6 +486,30 @@ TEST_F(PresentedHandsOff, DigsALineThatBeganTooEarlyWhereThePlayerSawIt) {
     EXPECT_EQ(soil.materialAt(placeOf(start)), kDirt);
 }
 
+struct PlayedBetweenStones : PlayedAttempt {
+    PlayedBetweenStones() : PlayedAttempt({.id = "s_between_stones"}) {}
+};
+
+TEST_F(PlayedBetweenStones, LetsTheButtonForTheNextStrokeHopOnceTheFirstIsDug) {
+    const auto hops = [this] {
+        const Tessaro::Widget* next = screen.getWidgetManager()->getWidget(kNextStroke);
+        const float place = next->getLocalPosition2D().y;
+        float highest = 0;
+        for (int frame = 0; frame < 200; ++frame) {
+            frames(1 / 60.0f);
+            highest = std::max(highest, place - next->getLocalPosition2D().y);
+        }
+        return highest > 10;
+    };
+    waitForPlay();
+    Tessaro::BroadcastManager::getInstancePtr()->messageTx(Tessaro::kGameMessages, Messages::kShowHint);
+    EXPECT_FALSE(hops());
+    dig({{0.825f, 0.237f}, {0.887f, 0.399f}, {0.838f, 0.603f}});
+    EXPECT_FALSE(hops()) << "half of the stroke";
+    dig({{0.838f, 0.603f}, {0.775f, 0.666f}, {0.275f, 0.673f}, {0.125f, 0.589f}, {0.112f, 0.462f}});
+    EXPECT_TRUE(hops());
+}
+
 struct PlayedNight : PlayedAttempt {
     PlayedNight()
         : PlayedAttempt({.id = "s_new_beginnings", .version = LevelVersion::Expert},

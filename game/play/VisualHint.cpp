@@ -24,7 +24,7 @@ constexpr float kPause = 0.8f;      // seconds before a stroke is drawn again
 constexpr float kPatience = 2.5f;   // seconds between two hops of the button for the next stroke
 constexpr float kBeside = 2.5f;     // units that the player's own line may be away from a stroke
 constexpr float kStray = 0.1f;      // fraction of a stroke that may be further away, or stay closed
-constexpr float kAstray = 5;        // units from a stroke where a finger no longer follows it
+constexpr float kAstray = 5;        // units; a finger that is further away doesn't follow the stroke
 
 }
 
@@ -37,22 +37,22 @@ void VisualHint::levelStarted() {
     for (const Stroke& stroke : mStrokes)
         mThin.push_back(_getClosedShare(stroke, kBeside) <= kStray ? _getClosedShare(stroke, 0) : 0);
     mIsBegun.assign(mStrokes.size(), false);
-    mIsLeft = false;
+    mHasStrayed = false;
     if (GameSettings::hints().isInUse())
         start();
 }
 
-// A stroke may be begun once those before it are done. One whose effects can't be checked only has to be
-// begun.
+// Finds out whether the finger follows a stroke of the hint. Strokes count in their order: each one is due
+// once those before it are done or, if their effects can't be checked, begun.
 void VisualHint::fingerWorked(const FingerReport& report) {
-    if (!report.hit || mIsLeft)
+    if (!report.hit || mHasStrayed)
         return;
-    mIsLeft = exists();
+    mHasStrayed = exists();
     bool isDue = true;
     for (int stroke = 0; isDue && stroke < int(mStrokes.size()); ++stroke) {
         if (_isNear(stroke, report.position)) {
             mIsBegun[std::size_t(stroke)] = true;
-            mIsLeft = false;
+            mHasStrayed = false;
         }
         isDue = _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
     }

@@ -19,7 +19,7 @@ public:
 
     // True while fingers have done only what the hint shows, in its order. Otherwise, its way may lead
     // nowhere, because it was made for the untouched level.
-    bool isFollowed() const { return !mIsLeft; }
+    bool isFollowed() const { return !mHasStrayed; }
     void fingerWorked(const FingerReport& report);
 
     void start();
@@ -48,7 +48,7 @@ private:
     // itself was closed at the start.
     std::vector<float> mThin;
     std::vector<bool> mIsBegun;   // for each stroke: by the player, with or without the hint
-    bool mIsLeft = false;         // the player has done something else
+    bool mHasStrayed = false;     // the player has done something else
     bool mIsShown = false;
     int mStroke = 0;
     float mTime = 0;   // seconds since the current drawing of the stroke began

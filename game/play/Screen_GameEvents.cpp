@@ -77,13 +77,15 @@ void Screen_Game::buttonPressed(int id) {
         mRush.buttonPressed(id);
 }
 
-// If the player has left the hint's way, or the level may be impossible to win by now, the hint shows how to
-// win a new attempt. At night, it always does so once the player has dug: the hint needs all the time, and
-// water that has run past a duck is missing later.
+// If the player has left the hint's way or is stuck at its end, or the level may be impossible to win by now,
+// the hint shows how to win a new attempt. At night, it always does so once the player has dug: the hint
+// needs all the time, and water that has run past a duck is missing later.
 void Screen_Game::_showHint() {
     World& world = *mStage.world;
+    const FriendMood& mood = world.friendMood();
     const bool isLate = mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0;
-    if (!isLate && mHint.isFollowed() && !world.friendMood().isWorried())
+    const bool isStuck = mood.isWorried() || (mood.isWaiting() && mHint.isCompleted());
+    if (!isLate && !isStuck && mHint.isFollowed())
         return mHint.start();
     tryAgain();
     mOpening.skipNextOffer();

@@ -43,7 +43,7 @@ void VisualHint::levelStarted() {
 }
 
 // Finds out whether the finger follows a stroke of the hint. Strokes count in their order: each one is due
-// once those before it are done or, if their effects can't be checked, begun.
+// once the player has passed those before it.
 void VisualHint::fingerWorked(const FingerReport& report) {
     if (!report.hit || mHasStrayed)
         return;
@@ -54,8 +54,15 @@ void VisualHint::fingerWorked(const FingerReport& report) {
             mIsBegun[std::size_t(stroke)] = true;
             mHasStrayed = false;
         }
-        isDue = _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
+        isDue = _isPassed(stroke);
     }
+}
+
+bool VisualHint::isCompleted() const {
+    for (int stroke = 0; stroke < int(mStrokes.size()); ++stroke)
+        if (!_isPassed(stroke))
+            return false;
+    return true;
 }
 
 bool VisualHint::_isNear(int stroke, Vector2 point) const {
@@ -102,6 +109,11 @@ bool VisualHint::_isDone(int index) const {
     const float thin = mThin[std::size_t(index)];
     return thin > 0 ? _getClosedShare(stroke, 0) <= kStray * thin
                     : _getClosedShare(stroke, kBeside) <= kStray;
+}
+
+// True if the stroke is done or, if its effects can't be checked, begun.
+bool VisualHint::_isPassed(int stroke) const {
+    return _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
 }
 
 // Returns the first stroke that would still change something, or 0 if none would.

@@ -20,6 +20,7 @@ public:
     // True while fingers have done only what the hint shows, in its order. Otherwise, its way may lead
     // nowhere, because it was made for the untouched level.
     bool isFollowed() const { return !mHasStrayed; }
+    bool isCompleted() const;   // the player has done all that it shows
     void fingerWorked(const FingerReport& report);
 
     void start();
@@ -38,6 +39,7 @@ private:
     float _getClosedShare(const Stroke& stroke, float beside) const;
     bool _digs(int stroke) const;
     bool _isDone(int stroke) const;
+    bool _isPassed(int stroke) const;
     bool _isNear(int stroke, Tessaro::Vector2 point) const;
     int _findNext() const;
 

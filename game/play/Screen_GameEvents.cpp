@@ -9,6 +9,7 @@
 #include "game/world/LevelFriend.h"
 #include "game/world/LevelPowerups.h"
 #include "game/world/winning/FriendMood.h"
+#include "game/world/winning/LevelChallenges.h"
 
 namespace Fluvo {
 
@@ -78,12 +79,13 @@ void Screen_Game::buttonPressed(int id) {
 }
 
 // If the player has left the hint's way or is stuck at its end, or the level may be impossible to win by now,
-// the hint shows how to win a new attempt. At night, it always does so once the player has dug: the hint
-// needs all the time, and water that has run past a duck is missing later.
+// the hint shows how to win a new attempt. It always does so if no more lines may be drawn, and at night,
+// once the player has dug: the hint needs all the time, and water that has run past a duck is missing later.
 void Screen_Game::_showHint() {
     World& world = *mStage.world;
     const FriendMood& mood = world.friendMood();
-    const bool isLate = mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0;
+    const bool isLate = !world.challenges().allowsAnotherTouch() ||
+                        (mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0);
     const bool isStuck = mood.isWorried() || (mood.isWaiting() && mHint.isCompleted());
     if (!isLate && !isStuck && mHint.isFollowed())
         return mHint.start();

@@ -177,6 +177,20 @@ TEST_F(Hand, HoldsAThingUntilTheLastFingerLeaves) {
     EXPECT_FALSE(hasDug());
 }
 
+TEST_F(Hand, DoesNotShakeAThingBetweenTwoFingers) {
+    level.put("board", 30, 30, "Interactive=1 Draggable=1 Filename=/scene/box.hs");
+    begin();
+    const InteractiveObject& board = *world->objects().find("board");
+    const Vector2 home = board.getWorldPosition2D(), places[] = {home, home + Vector2(3, 0)};
+    for (const int finger : {0, 1})
+        world->queueTouchDown(finger, places[finger]);
+    for (const int finger : {0, 1, 0, 1}) {
+        world->queueTouchMoved(finger, places[finger], places[finger]);
+        play(*world, 0.1f);
+        EXPECT_LT(distance(board.getWorldPosition2D(), home), 0.1f);
+    }
+}
+
 TEST_F(Hand, DigsWhenItsThingIsGone) {
     level.put("box", 30, 30, "Interactive=1 Filename=/scene/box.hs");
     begin();

@@ -129,7 +129,8 @@ Vector2 LevelFingers::_digStart(const InteractiveObject& held, Vector2 finger) {
 // opens a tap or pops a balloon in passing, or takes a board out of another finger's hand.
 InteractiveObject* LevelFingers::_slide(Finger& finger, InteractiveObject& held, const FingerReport& touch) {
     if (finger.presses) {
-        held.touchMoved(touch.position, touch.previous);
+        if (_findLeader(held) == &finger)
+            held.touchMoved(touch.position, touch.previous);
         if (held.keepsFinger(touch.position))
             return &held;
     }
@@ -141,11 +142,18 @@ InteractiveObject* LevelFingers::_slide(Finger& finger, InteractiveObject& held,
     return next;
 }
 
+// Several fingers can press an object, but it follows only one of them. Returns null if there is none.
+const LevelFingers::Finger* LevelFingers::_findLeader(const InteractiveObject& object) const {
+    for (const auto& [id, finger] : mFingers)
+        if (finger.presses && finger.object.get() == &object)
+            return &finger;
+    return nullptr;
+}
+
 // One finger has let go of a tap or a board, but another one may still hold it.
 void LevelFingers::_keepPressed(InteractiveObject& object) {
-    for (const auto& [id, other] : mFingers)
-        if (other.presses && other.object.get() == &object && object.keepsFinger(other.start))
-            return object.touchDown(other.start);
+    if (const Finger* other = _findLeader(object); other && object.keepsFinger(other->start))
+        object.touchDown(other->start);
 }
 
 void LevelFingers::_move(const FingerReport& touch) {

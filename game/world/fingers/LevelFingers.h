@@ -71,6 +71,7 @@ private:
     void _up(const FingerReport& touch);
     void _take(const FingerReport& touch);
     InteractiveObject* _slide(Finger& finger, InteractiveObject& held, const FingerReport& touch);
+    const Finger* _findLeader(const InteractiveObject& object) const;
     void _keepPressed(InteractiveObject& object);
     void _count(Finger& finger);
     bool _dig(Finger& finger, const FingerReport& touch);

@@ -171,6 +171,18 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         store.endFrame();
         meanwhile();
     };
+    constexpr int kOtherGame = 1;
+    const auto damageAfterLog = [&](std::uintmax_t bytes) {   // the log has been moved into the file
+        Tessaro::DatabaseManager::openDatabase(path, kOtherGame);
+        Tessaro::DatabaseManager::runScript(
+            kOtherGame, "INSERT INTO CommandURI VALUES (''); PRAGMA wal_checkpoint(TRUNCATE)");
+        std::filesystem::resize_file(path, bytes);
+        winLevel("s_fresh_wind", {.ducks = 3});
+    };
+    play("s_crossing", [&] {   // before there is a backup
+        damageAfterLog(0);
+        Tessaro::DatabaseManager::closeDatabase(kOtherGame);
+    });
     play("s_new_beginnings", [&] { std::filesystem::copy(home, aside); });
     std::filesystem::copy_file(path, aside + "/progress.db",
                                std::filesystem::copy_options::overwrite_existing);
@@ -180,7 +192,6 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         std::filesystem::create_directory(home);
         std::filesystem::copy_file(aside + "/progress.db", path);
     });
-    constexpr int kOtherGame = 1;
     play("s_two_springs", [&] {   // another running game has written last
         Tessaro::DatabaseManager::openDatabase(path, kOtherGame);
         Tessaro::DatabaseManager::executeQuery(kOtherGame, "INSERT INTO CommandURI VALUES ('')");
@@ -188,20 +199,14 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
         winLevel("s_big_quack", {.ducks = 3});
     });
     Tessaro::DatabaseManager::closeDatabase(kOtherGame);
-    const auto damageAfterLog = [&](std::uintmax_t bytes) {   // the log has been moved into the file
-        Tessaro::DatabaseManager::openDatabase(path, kOtherGame);
-        Tessaro::DatabaseManager::runScript(
-            kOtherGame, "INSERT INTO CommandURI VALUES (''); PRAGMA wal_checkpoint(TRUNCATE)");
-        std::filesystem::resize_file(path, bytes);
-        winLevel("s_fresh_wind", {.ducks = 3});
-    };
     play("s_turn_the_wheel", [&] { damageAfterLog(0); });
     play("s_hungry_ooze", [&] { damageAfterLog(std::filesystem::file_size(path) / 2); });
     Tessaro::DatabaseManager::closeDatabase(kOtherGame);
     TestTables tables;
     ProgressStore(path).restore();
-    for (const char* level : {"s_new_beginnings", "s_side_trip", "s_keep_apart", "s_two_springs",
-                              "s_big_quack", "s_turn_the_wheel", "s_hungry_ooze", "s_fresh_wind"})
+    for (const char* level :
+         {"s_crossing", "s_new_beginnings", "s_side_trip", "s_keep_apart", "s_two_springs", "s_big_quack",
+          "s_turn_the_wheel", "s_hungry_ooze", "s_fresh_wind"})
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 

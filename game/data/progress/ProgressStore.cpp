@@ -200,11 +200,11 @@ bool ProgressStore::_open() {
         replaceByCopy(mPath);
         opening = open(mPath);
     }
-    // A missing file, or one without bytes, has become a sound one without rows. After a reset, there is no
-    // backup.
+    // A missing file, or one without bytes, has become a sound one without rows. Until a new player, or one
+    // who has started over, leaves the game, there is no backup.
     std::error_code error;
-    const bool isLost =
-        opening == Opening::Done && isEmpty() && std::filesystem::exists(backupOf(mPath), error);
+    const bool isLost = opening == Opening::Done && isEmpty() &&
+                        (!mWritten.empty() || std::filesystem::exists(backupOf(mPath), error));
     if (opening == Opening::Refused || (opening == Opening::Done && !isLost))
         return opening == Opening::Done;
     Rows left = _salvage();

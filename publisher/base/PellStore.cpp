@@ -62,7 +62,8 @@ void PellStore::open(const std::string& path) {
 
 // Returns false if the database is damaged.
 bool PellStore::_tryToOpen(const std::string& path) {
-    constexpr int kPatience = 1000;   // milliseconds, in case another process is using the database
+    // Milliseconds. A copy of the game that is just ending locks the database until it is safely on the disk.
+    constexpr int kPatience = 3000;
     int state = SQLITE_OK;
     // On a full disk, SQLite can't create the file with the log's index. In exclusive mode, it keeps the
     // index in memory.

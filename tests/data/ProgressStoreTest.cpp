@@ -186,12 +186,17 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
     play("s_new_beginnings", [&] { std::filesystem::copy(home, aside); });
     std::filesystem::copy_file(path, aside + "/progress.db",
                                std::filesystem::copy_options::overwrite_existing);
-    play("s_side_trip", [&] { std::filesystem::remove_all(home); });
-    play("s_keep_apart", [&] {
+    const auto replace = [&] {
         std::filesystem::remove_all(home);
         std::filesystem::create_directory(home);
         std::filesystem::copy_file(aside + "/progress.db", path);
+    };
+    play("s_rain_again", [&] {   // another running game has noticed the damage first
+        damageAfterLog(0);
+        replace();
     });
+    play("s_side_trip", [&] { std::filesystem::remove_all(home); });
+    play("s_keep_apart", replace);
     play("s_two_springs", [&] {   // another running game has written last
         Tessaro::DatabaseManager::openDatabase(path, kOtherGame);
         Tessaro::DatabaseManager::executeQuery(kOtherGame, "INSERT INTO CommandURI VALUES ('')");
@@ -205,8 +210,8 @@ TEST(ProgressStore, KeepsAllWhenTheFileDisappearsWhileTheGameRuns) {
     TestTables tables;
     ProgressStore(path).restore();
     for (const char* level :
-         {"s_crossing", "s_new_beginnings", "s_side_trip", "s_keep_apart", "s_two_springs", "s_big_quack",
-          "s_turn_the_wheel", "s_hungry_ooze", "s_fresh_wind"})
+         {"s_crossing", "s_new_beginnings", "s_rain_again", "s_side_trip", "s_keep_apart", "s_two_springs",
+          "s_big_quack", "s_turn_the_wheel", "s_hungry_ooze", "s_fresh_wind"})
         EXPECT_EQ(getLevelDucksCollected(level), 3) << level;
 }
 

@@ -331,6 +331,7 @@ void ProgressStore::_followFile() {
     _read(kPlayerTables, "Progress", rows);
     DatabaseManager::closeDatabase(kPlayerTables);
     mChanged.merge(rows);
+    mChanged.insert(mWritten.begin(), mWritten.end());   // if the file was emptied before
 }
 
 bool ProgressStore::_write() {

@@ -2,12 +2,13 @@
 
 #include <future>
 #include <map>
+#include <set>
 #include <string>
 
 namespace Host {
 
 // Small settings with names, stored in a text file. After a crash, the file is as the last synchronize() left
-// it.
+// it. If two copies of the game run, each keeps what the other has changed.
 class Preferences {
 public:
     explicit Preferences(std::string path);
@@ -26,6 +27,7 @@ private:
 
     std::string mPath;
     std::map<std::string, std::string> mValues;
+    std::set<std::string> mOwn;   // the keys that this copy of the game has changed
     bool mChanged = false;
     std::future<bool> mWriting;   // the latest write, which first waits for earlier ones
 };

@@ -54,10 +54,9 @@ bool replace(const std::string& path, const std::string& text) {
     return false;
 }
 
-}
-
-Preferences::Preferences(std::string path) : mPath(std::move(path)) {
-    std::ifstream file(mPath);
+std::map<std::string, std::string> readAll(const std::string& path) {
+    std::map<std::string, std::string> values;
+    std::ifstream file(path);
     for (std::string line; std::getline(file, line);) {
         std::string parts[2];
         int part = 0;
@@ -70,9 +69,14 @@ Preferences::Preferences(std::string path) : mPath(std::move(path)) {
                 parts[part] += line[i];
         }
         if (part == 1)
-            mValues[parts[0]] = parts[1];
+            values[parts[0]] = parts[1];
     }
+    return values;
 }
+
+}
+
+Preferences::Preferences(std::string path) : mPath(std::move(path)), mValues(readAll(mPath)) {}
 
 std::string Preferences::getString(const std::string& key, const std::string& missing) const {
     const auto found = mValues.find(key);
@@ -86,17 +90,29 @@ int Preferences::getInt(const std::string& key, int missing) const {
 
 void Preferences::setString(const std::string& key, const std::string& value) {
     const auto [entry, isNew] = mValues.try_emplace(key);
-    mChanged = mChanged || isNew || entry->second != value;
+    if (!isNew && entry->second == value)
+        return;
     entry->second = value;
+    mOwn.insert(key);
+    mChanged = true;
 }
 
 void Preferences::setInt(const std::string& key, int value) { setString(key, std::to_string(value)); }
 
-void Preferences::remove(const std::string& key) { mChanged = mValues.erase(key) > 0 || mChanged; }
+void Preferences::remove(const std::string& key) {
+    if (mValues.erase(key) == 0)
+        return;
+    mOwn.insert(key);
+    mChanged = true;
+}
 
 std::string Preferences::_print() const {
+    std::map<std::string, std::string> values = mValues;
+    for (const auto& [key, value] : readAll(mPath))
+        if (!mOwn.contains(key))
+            values[key] = value;
     std::string text;
-    for (const auto& [key, value] : mValues)
+    for (const auto& [key, value] : values)
         text += escaped(key) + "=" + escaped(value) + "\n";
     return text;
 }

@@ -41,6 +41,20 @@ TEST_F(PreferencesTest, AnyTextIsKept) {
     EXPECT_EQ(read.getInt("gone", 3), 3);
 }
 
+TEST_F(PreferencesTest, TwoCopiesOfAGameKeepTheChangesOfBoth) {
+    Host::Preferences first(mPath);
+    first.setInt("beginning", 0);
+    ASSERT_TRUE(first.synchronize());
+    Host::Preferences one(mPath), other(mPath);
+    one.setInt("beginning", 1);
+    ASSERT_TRUE(one.synchronize());
+    other.setInt("step", 2);
+    ASSERT_TRUE(other.synchronize());
+    const Host::Preferences read(mPath);
+    EXPECT_EQ(read.getInt("beginning"), 1);
+    EXPECT_EQ(read.getInt("step"), 2);
+}
+
 TEST_F(PreferencesTest, WhatWasWrittenSurvivesAKillAtAnyMoment) {
     Host::Preferences first(mPath);
     first.setString("filler", std::string(20000, '-'));

@@ -23,6 +23,7 @@ struct PellBase {
         storage.whenDone().wait();   // its tasks may still submit requests
         http.end();
         storage.end();
+        store.close();   // the game may call initialize() before this is destroyed
     }
 
     const PellSettings settings;

@@ -15,6 +15,10 @@ struct sqlite3;
 class PellStore {
 public:
     void open(const std::string& path);   // a damaged database is replaced by an empty one
+    void close() {
+        mDatabase.reset();
+        mCopy.reset();
+    }
     // Whether no other copy of the game was using the database when it was opened.
     bool wasAlone() const { return mCopy && mCopy->wasAlone(); }
 

@@ -162,6 +162,19 @@ TEST_F(EventsTest, CopiesOfAGameThatRunAtOnceKeepTheEventsOfAll) {
     EXPECT_EQ(names(), "waits digs digs digs last") << "each once";
 }
 
+TEST_F(EventsTest, UnsentEventsAreSentAfterARestartInACallback) {
+    mServer.setAnswer([](const TestServer::Request&) { return Reply{.status = 503}; });
+    PelloriaAPI::initialize(settings());
+    PelloriaAPI::setApiEventListener([&](const std::string&, const std::string&) {
+        PelloriaAPI::shutdown();
+        mServer.setAnswer([](const TestServer::Request&) { return Reply(); });
+        PelloriaAPI::initialize(settings());
+        PelloriaAPI::addEvent("last", {});
+    });
+    ASSERT_TRUE(waitUntil([&] { return names().ends_with("last"); }));
+    EXPECT_EQ(names(), "installs session_starts last");
+}
+
 TEST_F(EventsTest, ARedirectLosesNoEventsAndSendsNoneElsewhere) {
     TestServer other;
     std::string target = "/moved";

@@ -7,9 +7,12 @@
 #include <algorithm>
 #include <numeric>
 
-#define STB_IMAGE_IMPLEMENTATION
+// The library's readers of other formats hang, or write beyond their memory, if a file is damaged.
 #define STBI_ONLY_PNG
 #define STBI_ONLY_JPEG
+#define STBI_ONLY_BMP
+#define STBI_ONLY_TGA
+#define STB_IMAGE_IMPLEMENTATION
 #define STBI_NO_STDIO
 #define STBI_MAX_DIMENSIONS 4096
 #include <stb/stb_image.h>
@@ -72,8 +75,8 @@ std::string withoutEmptyData(const std::string& png) {
 }
 
 Image decodeStb(const std::string& file) {
-    const bool isJpeg = file.starts_with('\xff');   // no other format begins with this byte
-    const std::string sound = isJpeg ? file : withoutEmptyData(file);
+    const bool isJpeg = file.starts_with('\xff');   // hardly any other file begins with this byte
+    const std::string sound = file.starts_with("\x89PNG") ? withoutEmptyData(file) : file;
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(sound.data());
     if (isJpeg && !hasSoundTables(bytes, sound.size())) {
         stbi__err("bad DHT header", "Corrupt JPEG");

@@ -102,7 +102,7 @@ template <const char* kName> void readPicture(std::string_view bytes) {
     if (image && image.width < 500 && image.height < 500)
         toTexturePixels(std::move(image), {.format = PixelFormat::RGBA4444, .alphaClip = 0.5f});
 }
-constexpr char kWebp[] = "a.webp", kPng[] = "a.png", kJpg[] = "a.jpg", kRaw[] = "a.tsrtex";
+constexpr char kWebp[] = "a.webp", kOther[] = "a.png", kRaw[] = "a.tsrtex";
 
 // Some readers need a file that the game can find, and a window for pictures.
 std::string asGameFile(std::string_view bytes) {
@@ -176,8 +176,7 @@ const Reader kReaders[] = {
     {"script", runScript},
     {"link", readLink},
     {"webp", readPicture<kWebp>},
-    {"png", readPicture<kPng>},
-    {"jpg", readPicture<kJpg>},
+    {"picture", readPicture<kOther>},   // PNG, JPEG, BMP or TGA, whatever its name says
     {"raw", readPicture<kRaw>},
     {"font", readFont},
     {"atlas", readAtlas},

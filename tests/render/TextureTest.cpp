@@ -101,6 +101,16 @@ TEST_F(Textures, EmptyChunksOfAPngAreSkipped) {
     EXPECT_EQ(decodeImage("moss.png", png).pixels, (std::vector<std::uint8_t>{1, 2, 3, 255, 1, 2, 3, 255}));
 }
 
+TEST_F(Textures, BmpAndTgaAreReadLikeOtherPictures) {
+    const std::string pixels = "\x03\x02\x01\x06\x05\x04";   // blue comes first
+    const std::string tga = std::string("\0\0\2\0\0\0\0\0\0\0\0\0\2\0\1\0\x18\0", 18) + pixels;
+    const std::string bmp =
+        std::string("BM\x3e\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\2\0\0\0\1\0\0\0\1\0\x18", 29) +
+        std::string(25, 0) + pixels + std::string(2, 0);
+    for (const std::string& file : {tga, bmp})
+        EXPECT_EQ(decodeImage("moss", file).pixels, (std::vector<std::uint8_t>{1, 2, 3, 255, 4, 5, 6, 255}));
+}
+
 TEST_F(Textures, PixelsAreConvertedForTheGraphicsCard) {
     const auto packed = [](std::vector<std::uint8_t> pixel, TextureSettings settings) {
         return toTexturePixels({1, 1, std::move(pixel), {}}, settings).bytes;

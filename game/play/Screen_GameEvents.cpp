@@ -10,6 +10,7 @@
 #include "game/world/LevelPowerups.h"
 #include "game/world/winning/FriendMood.h"
 #include "game/world/winning/LevelChallenges.h"
+#include "game/world/winning/Outlook.h"
 
 namespace Fluvo {
 
@@ -79,16 +80,21 @@ void Screen_Game::buttonPressed(int id) {
 }
 
 // If the player has left the hint's way or is stuck at its end, or the level may be impossible to win by now,
-// the hint shows how to win a new attempt. It always does so if no more lines may be drawn, and at night,
-// once the player has dug: the hint needs all the time, and water that has run past a duck is missing later.
+// the hint shows how to win a new attempt. At night, it always does so once the player has dug: the hint
+// needs all the time, and water that has run past a duck is missing later.
 void Screen_Game::_showHint() {
+    constexpr float kLongestWay = 12;   // seconds; by then, the fluid has arrived after the last stroke
     World& world = *mStage.world;
     const FriendMood& mood = world.friendMood();
-    const bool isLate = !world.challenges().allowsAnotherTouch() ||
-                        (mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0);
-    const bool isStuck = mood.isWorried() || (mood.isWaiting() && mHint.isCompleted());
-    if (!isLate && !isStuck && mHint.isFollowed())
+    const bool isQuiet = mood.getStillSeconds() > kLongestWay;
+    const bool isLate = mStage.attempt.level().isExpert() && world.fingers().getStrokeCount() > 0;
+    if (!world.challenges().allowsAnotherTouch() && !world.fingers().isDrawing()) {
+        // The last line may still win. If not, the hint appears in the next attempt.
+        if (!isQuiet && world.outlook().findAnswer() == Outlook::CanBeWon)
+            return;
+    } else if (!isLate && mHint.isFollowed() && !mood.isWorried() && !(isQuiet && mHint.isUsedUp())) {
         return mHint.start();
+    }
     tryAgain();
     mOpening.skipNextOffer();
 }

@@ -43,7 +43,7 @@ void VisualHint::levelStarted() {
 }
 
 // Finds out whether the finger follows a stroke of the hint. Strokes count in their order: each one is due
-// once the player has passed those before it.
+// once those before it are done or, if their effects can't be checked, begun.
 void VisualHint::fingerWorked(const FingerReport& report) {
     if (!report.hit || mHasStrayed)
         return;
@@ -54,15 +54,8 @@ void VisualHint::fingerWorked(const FingerReport& report) {
             mIsBegun[std::size_t(stroke)] = true;
             mHasStrayed = false;
         }
-        isDue = _isPassed(stroke);
+        isDue = _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
     }
-}
-
-bool VisualHint::isCompleted() const {
-    for (int stroke = 0; stroke < int(mStrokes.size()); ++stroke)
-        if (!_isPassed(stroke))
-            return false;
-    return true;
 }
 
 bool VisualHint::_isNear(int stroke, Vector2 point) const {
@@ -75,7 +68,7 @@ void VisualHint::start() {
     if (!exists())
         return;
     mIsShown = true;
-    turnTo(_findNext());
+    turnTo(_findNext().value_or(0));
 }
 
 // Returns the fraction of the stroke's points that still have diggable ground, there and `beside` units away
@@ -111,17 +104,19 @@ bool VisualHint::_isDone(int index) const {
                     : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
-// True if the stroke is done or, if its effects can't be checked, begun.
-bool VisualHint::_isPassed(int stroke) const {
-    return _digs(stroke) ? _isDone(stroke) : mIsBegun[std::size_t(stroke)];
+// A stroke beside an open channel counts as done, though the soil that is left there may hold the fluid back.
+bool VisualHint::_isUsedUp(int stroke) const {
+    return _isDone(stroke) && mIsBegun[std::size_t(stroke)] &&
+           _getClosedShare(mStrokes[std::size_t(stroke)], 0) <= kStray;
 }
 
-// Returns the first stroke that would still change something, or 0 if none would.
-int VisualHint::_findNext() const {
-    int next = 0;
-    while (next < int(mStrokes.size()) && _isDone(next))
-        ++next;
-    return next < int(mStrokes.size()) ? next : 0;
+// Returns the first stroke that would still change something. None: none would.
+std::optional<int> VisualHint::_findNext() const {
+    for (const auto isOver : {&VisualHint::_isDone, &VisualHint::_isUsedUp})
+        for (int stroke = 0; stroke < int(mStrokes.size()); ++stroke)
+            if (!(this->*isOver)(stroke))
+                return stroke;
+    return {};
 }
 
 void VisualHint::stop() {

@@ -3,6 +3,8 @@
 #include "game/play/Stroke.h"
 #include "game/ui/WidgetPrototypes.h"
 
+#include <optional>
+
 namespace Fluvo {
 
 struct FingerReport;
@@ -20,7 +22,7 @@ public:
     // True while fingers have done only what the hint shows, in its order. Otherwise, its way may lead
     // nowhere, because it was made for the untouched level.
     bool isFollowed() const { return !mHasStrayed; }
-    bool isCompleted() const;   // the player has done all that it shows
+    bool isUsedUp() const { return !_findNext(); }   // it would change nothing to follow it again
     void fingerWorked(const FingerReport& report);
 
     void start();
@@ -39,9 +41,9 @@ private:
     float _getClosedShare(const Stroke& stroke, float beside) const;
     bool _digs(int stroke) const;
     bool _isDone(int stroke) const;
-    bool _isPassed(int stroke) const;
+    bool _isUsedUp(int stroke) const;
     bool _isNear(int stroke, Tessaro::Vector2 point) const;
-    int _findNext() const;
+    std::optional<int> _findNext() const;
 
     Stage& mStage;
     WidgetPrototypes mPrototypes{"/Fluvo/Data/WidgetPrototypes-InGame.xml"};

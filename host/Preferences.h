@@ -27,7 +27,7 @@ private:
 
     std::string mPath;
     std::map<std::string, std::string> mValues;
-    std::set<std::string> mOwn;   // the keys that this copy of the game has changed
+    std::set<std::string> mOwn;   // the keys that were changed here since the last synchronize()
     bool mChanged = false;
     std::future<bool> mWriting;   // the latest write, which first waits for earlier ones
 };

@@ -121,6 +121,8 @@ bool Preferences::synchronize() {
     if (mWriting.valid() && !mWriting.get())
         mChanged = true;
     mChanged = mChanged && !replace(mPath, _print());
+    if (!mChanged)
+        mOwn.clear();
     return !mChanged;
 }
 

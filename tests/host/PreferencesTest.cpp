@@ -42,10 +42,10 @@ TEST_F(PreferencesTest, AnyTextIsKept) {
 }
 
 TEST_F(PreferencesTest, TwoCopiesOfAGameKeepTheChangesOfBoth) {
-    Host::Preferences first(mPath);
-    first.setInt("beginning", 0);
-    ASSERT_TRUE(first.synchronize());
-    Host::Preferences one(mPath), other(mPath);
+    Host::Preferences other(mPath);
+    other.setInt("beginning", 0);
+    ASSERT_TRUE(other.synchronize());
+    Host::Preferences one(mPath);
     one.setInt("beginning", 1);
     ASSERT_TRUE(one.synchronize());
     other.setInt("step", 2);

@@ -132,11 +132,11 @@ TEST(ProgressStore, FindsALostOrRuinedFileAgain) {
     const Hush hush;
     const TestFolder folder;
     const std::string path = folder.path + "/progress.db";
-    const auto play = [&](const char* level) {
+    const auto play = [&](const char* level, const char* earlier = "s_new_beginnings") {
         TestTables tables;
         ProgressStore store(path);
         store.restore();
-        const bool isKnown = isLevelCompleted("s_new_beginnings");
+        const bool isKnown = isLevelCompleted(earlier);
         winLevel(level, {.ducks = 3});
         return isKnown;
     };
@@ -152,7 +152,13 @@ TEST(ProgressStore, FindsALostOrRuinedFileAgain) {
         ProgressStore store(path);
         store.restore();
         resetProgress();
+        winLevel("s_keep_apart", {.ducks = 3});
+        store.endFrame();
+        Tessaro::DatabaseManager::runScript(kPlayerTables, "PRAGMA wal_checkpoint(TRUNCATE)");
+        std::filesystem::resize_file(path, 0);
+        winLevel("s_big_quack", {.ducks = 3});
     }
+    EXPECT_TRUE(play("s_side_trip", "s_keep_apart"));
     std::filesystem::remove(path);
     EXPECT_FALSE(play("s_side_trip"));
 }

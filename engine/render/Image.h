@@ -32,7 +32,7 @@ Image readImage(const std::string& path);
 std::optional<std::pair<int, int>> readImageSize(const std::string& name, const std::string& bytes);
 
 // Decodes a picture file: WebP if the name ends with ".webp", raw pixels if it ends with ".tsrtex" or
-// ".testex", otherwise PNG or JPEG.
+// ".testex", otherwise PNG, JPEG, BMP or TGA.
 Image decodeImage(const std::string& name, const std::string& bytes);
 
 }

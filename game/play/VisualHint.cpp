@@ -104,7 +104,8 @@ bool VisualHint::_isDone(int index) const {
                     : _getClosedShare(stroke, kBeside) <= kStray;
 }
 
-// A stroke beside an open channel counts as done, though the soil that is left there may hold the fluid back.
+// True if nothing of the stroke is left to dig. A stroke beside an open channel counts as done earlier,
+// though the soil that is left there may hold the fluid back.
 bool VisualHint::_isUsedUp(int stroke) const {
     return _isDone(stroke) && mIsBegun[std::size_t(stroke)] &&
            _getClosedShare(mStrokes[std::size_t(stroke)], 0) <= kStray;
